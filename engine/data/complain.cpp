@@ -1,0 +1,16 @@
+#include "engine/data/complain.h"
+
+#include <cstdio>
+#include <mutex>
+#include <set>
+
+namespace engine {
+
+void Complain(const std::string& text) {
+  static std::mutex mutex;
+  static std::set<std::string> said;
+  std::lock_guard lock(mutex);
+  if (said.insert(text).second) std::fprintf(stderr, "quorynth: %s\n", text.c_str());
+}
+
+}  // namespace engine

@@ -1,0 +1,58 @@
+#include "game/core/args.h"
+
+#include <cstdio>
+
+namespace {
+std::string Number(double v) {
+  char text[32];
+  std::snprintf(text, sizeof text, "%g", v);
+  return text;
+}
+}  // namespace
+
+bool Value::AsBool(bool otherwise) const {
+  if (const auto* v = std::get_if<bool>(&data_)) return *v;
+  if (const auto* v = std::get_if<int64_t>(&data_)) return *v != 0;
+  return otherwise;
+}
+
+int64_t Value::AsInt(int64_t otherwise) const {
+  if (const auto* v = std::get_if<int64_t>(&data_)) return *v;
+  if (const auto* v = std::get_if<bool>(&data_)) return *v;
+  if (const auto* v = std::get_if<double>(&data_)) return static_cast<int64_t>(*v);
+  return otherwise;
+}
+
+double Value::AsFloat(double otherwise) const {
+  if (const auto* v = std::get_if<double>(&data_)) return *v;
+  if (const auto* v = std::get_if<int64_t>(&data_)) return static_cast<double>(*v);
+  return otherwise;
+}
+
+std::string Value::AsText(std::string otherwise) const {
+  const auto* v = std::get_if<std::string>(&data_);
+  return v ? *v : otherwise;
+}
+
+glm::vec3 Value::AsVector(glm::vec3 otherwise) const {
+  const auto* v = std::get_if<glm::vec3>(&data_);
+  return v ? *v : otherwise;
+}
+
+std::string Value::ToText() const {
+  struct {
+    std::string operator()(std::monostate) { return "none"; }
+    std::string operator()(bool v) { return v ? "true" : "false"; }
+    std::string operator()(int64_t v) { return std::to_string(v); }
+    std::string operator()(double v) { return Number(v); }
+    std::string operator()(const std::string& v) { return v; }
+    std::string operator()(glm::vec3 v) { return "(" + Number(v.x) + ", " + Number(v.y) + ", " + Number(v.z) + ")"; }
+    std::string operator()(const std::any&) { return "<record>"; }
+  } text;
+  return std::visit(text, data_);
+}
+
+const Value& Args::At(size_t i) const {
+  static const Value none;
+  return i < size() ? (*this)[i] : none;
+}
