@@ -1,0 +1,48 @@
+// The one clock. Nothing else asks the system for the time, so a script can set it and a game can be played again.
+//
+// Game time runs with the frames and their scale; real time runs with the frames too, but never slower or faster. The
+// date is UTC; local time adds the zone. All of it stands still within a frame.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+
+namespace engine {
+
+class Clock {
+ public:
+  static constexpr int64_t kTicksPerSecond = 10'000'000;          // of 100 ns
+  static constexpr int64_t kUnixEpochTicks = 621355968000000000;  // 1970-01-01, in ticks since 0001-01-01
+
+  double Now() const { return game_; }         // seconds of game time since the start
+  double Delta() const { return delta_; }      // seconds of game time that this frame took
+  double RealNow() const { return real_; }     // seconds since the start, scale or not
+  double RealDelta() const { return real_delta_; }
+  int64_t Frame() const { return frame_; }
+  double Scale() const { return scale_; }
+  void SetScale(double scale) { scale_ = scale < 0 ? 0 : scale; }
+
+  int64_t UtcTicks() const;
+  int64_t LocalTicks() const { return UtcTicks() + ZoneSeconds() * kTicksPerSecond; }
+  int64_t UnixMillis() const { return (UtcTicks() - kUnixEpochTicks) / 10'000; }
+  int ZoneSeconds() const;
+
+  // Called by the frame loop. A frame counts for at most 0.1 s.
+  void Advance(double seconds);
+
+  // From here on the date runs with the frames, from the given moment and in the given zone.
+  void SetUtcTicks(int64_t ticks);
+  void SetZoneSeconds(int seconds);
+
+ private:
+  double game_ = 0, delta_ = 0, real_ = 0, real_delta_ = 0, scale_ = 1;
+  int64_t frame_ = 0;
+  bool scripted_ = false;
+  int64_t scripted_ticks_ = 0;
+  bool zone_set_ = false;
+  int zone_seconds_ = 0;
+};
+
+Clock& TheClock();
+
+}  // namespace engine

@@ -1,0 +1,20 @@
+// Where things lie. Assets are found from the program's own place; the home folder holds what the player owns and is the
+// game's working folder.
+#pragma once
+
+#include <string>
+
+namespace engine::paths {
+
+std::string Assets();  // the built assets: build/assets, or share/quorynth beside an installed program
+void SetAssets(std::string folder);
+
+std::string Home();  // made when missing
+void SetHome(std::string folder);
+
+// A whole file; false when it cannot be read or written. Writing replaces the file in one step: a reader sees the old
+// text or the new one, also after a crash.
+bool ReadFile(const std::string& path, std::string* text);
+bool WriteFile(const std::string& path, const std::string& text);
+
+}  // namespace engine::paths
