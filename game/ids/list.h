@@ -1,0 +1,67 @@
+// How the shared enumerations of game/ids are written: one list, from which come the enumeration and its names.
+//
+//   IDS(GameStateId, gv_Init = 0, gv_Start, gv_Main, gv_Game)
+//
+// gives the enumerators as they stand and
+//   NameOf(gv_Main)                  "Main": without the prefix, as logs and stored keys write it; empty for no member
+//   GameStateIdFromName("Main")      gv_Main; none for an unknown name
+//   GameStateIdCount                 how many members there are, without those below 0
+//   GameStateIdMembers()             every member with its name, in the order of the list
+// A number may follow a member; without one it is the one before it plus 1. The tables are built when first asked for.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace ids {
+
+template <class E>
+struct Member {
+  std::string_view name;
+  E value;
+};
+
+// The names of one enumeration, read from the text of its list.
+class Names {
+ public:
+  explicit Names(std::string_view list);
+  std::string_view Find(int32_t value) const;
+  const int32_t* Find(std::string_view name) const;
+  const std::vector<Member<int32_t>>& members() const { return members_; }
+
+ private:
+  std::vector<Member<int32_t>> members_;
+  std::unordered_map<std::string_view, int32_t> values_;
+  std::unordered_map<int32_t, std::string_view> names_;
+};
+
+constexpr int Count(std::string_view list) {
+  int count = 1;
+  for (char c : list) count += c == ',';
+  return count - (list.find("= -1") != list.npos);
+}
+
+}  // namespace ids
+
+#define IDS(Type, ...)                                                                                         \
+  enum Type : int32_t { __VA_ARGS__ };                                                                         \
+  inline constexpr int Type##Count = ids::Count(#__VA_ARGS__);                                                 \
+  inline const ids::Names& Type##Names() {                                                                     \
+    static const ids::Names names(#__VA_ARGS__);                                                               \
+    return names;                                                                                              \
+  }                                                                                                            \
+  inline std::string_view NameOf(Type value) { return Type##Names().Find(value); }                             \
+  inline std::optional<Type> Type##FromName(std::string_view name) {                                           \
+    const int32_t* value = Type##Names().Find(name);                                                           \
+    if (!value) return std::nullopt;                                                                           \
+    return static_cast<Type>(*value);                                                                          \
+  }                                                                                                            \
+  inline std::vector<ids::Member<Type>> Type##Members() {                                                      \
+    std::vector<ids::Member<Type>> all;                                                                        \
+    for (const auto& [name, value] : Type##Names().members()) all.push_back({name, static_cast<Type>(value)}); \
+    return all;                                                                                                \
+  }                                                                                                            \
+  static_assert(true)
