@@ -1,0 +1,28 @@
+// Scenes and the life of objects: which scene stands, who is updated, and when the destroyed ones go.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/scene/object.h"
+
+namespace engine::scene {
+
+// Scenes are built by code: the builder runs inside the load and makes the scene's objects.
+void Define(const std::string& name, std::function<void()> build);
+bool Has(const std::string& name);
+
+// Destroys what does not survive loads, frees it, and builds the scene. False, and nothing happens, for an unknown name.
+bool Load(const std::string& name);
+const std::string& Current();
+
+const std::vector<Object*>& Roots();
+int ObjectCount();
+
+// Steps of a frame.
+void UpdateComponents();
+void TellPhysicsStepped();
+void FreeDestroyed();
+
+}  // namespace engine::scene
