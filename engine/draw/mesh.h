@@ -1,0 +1,66 @@
+// Solid things: meshes, what they look like, and the component that draws one.
+#pragma once
+
+#include <glm/vec2.hpp>
+#include <glm/vec3.hpp>
+#include <glm/vec4.hpp>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/draw/renderer.h"
+
+namespace engine {
+
+class Texture;
+
+class Mesh {
+ public:
+  virtual ~Mesh() = default;
+  struct Bounds {
+    glm::vec3 min, max;
+  };
+  virtual Bounds GetBounds() const = 0;
+
+  static std::shared_ptr<Mesh> Toy(const std::string& id);  // shared; none, and a complaint, for an unknown id
+  // Front faces run clockwise; texture origin bottom left.
+  static std::shared_ptr<Mesh> FromCode(std::vector<glm::vec3> positions, std::vector<glm::vec2> uvs,
+                                        std::vector<uint32_t> triangles);
+};
+
+// Properties by number: PropertyId("_MainTex") once, then the number.
+int PropertyId(const std::string& name);
+
+struct Material {
+  std::string shader = "Toy";
+  std::map<int, glm::vec4> values;
+  std::map<int, std::shared_ptr<Texture>> textures;
+
+  void Set(int property, glm::vec4 value) { values[property] = value; }
+  void Set(int property, float value) { values[property] = glm::vec4(value, 0, 0, 0); }
+  void Set(int property, std::shared_ptr<Texture> texture) { textures[property] = std::move(texture); }
+};
+using Materials = std::vector<std::shared_ptr<Material>>;
+
+class MeshRenderer : public Renderer {
+ public:
+  const std::shared_ptr<Mesh>& GetMesh() const { return mesh_; }
+  void SetMesh(std::shared_ptr<Mesh> mesh) { mesh_ = std::move(mesh); }
+  const Materials& GetMaterials() const { return materials_; }  // swapped whole; shared until somebody copies one
+  void SetMaterials(Materials materials) { materials_ = std::move(materials); }
+  // Scales the picture only; the physics and the children keep their size.
+  float PictureScale() const { return picture_scale_; }
+  void SetPictureScale(float scale) { picture_scale_ = scale; }
+
+ protected:
+  void BecameActive() override;
+  void BecameInactive() override;
+
+ private:
+  std::shared_ptr<Mesh> mesh_;
+  Materials materials_;
+  float picture_scale_ = 1;
+};
+
+}  // namespace engine

@@ -1,0 +1,75 @@
+// Canvases: what interface elements are drawn on.
+//
+// The three root canvases ("back", "middle", "root") share one scale: 720×1280 units, grown so that neither side is ever
+// smaller (720×1600, 960×1280). One unit is one unit of the interface's world, whose middle is the middle of the screen;
+// InterfaceCamera turns it into pixels. A canvas below another one that overrides its sorting is drawn apart, in the order
+// of sorting layer, order and place in the tree. A disabled canvas hides its tree and keeps it alive. Elements are drawn in
+// tree order. Nothing is rebuilt while nothing changes.
+#pragma once
+
+#include <functional>
+
+#include "engine/scene/rect.h"
+
+namespace engine {
+
+class Camera;
+
+class Canvas : public Component {
+ public:
+  enum class Stage { kNested, kBack, kMiddle, kRoot };
+  Stage GetStage() const { return stage_; }
+  void SetStage(Stage stage) { stage_ = stage; }  // of a root canvas
+
+  bool OverridesSorting() const { return override_; }
+  void SetOverrideSorting(bool on) { override_ = on; }
+  int SortingLayer() const;  // inherited unless overridden
+  int SortingOrder() const;
+  void SetSortingLayer(int id) { layer_ = id; }
+  void SetSortingOrder(int order) { order_ = order; }
+
+ protected:
+  void Attached() override;
+  void Destroyed() override;
+
+ private:
+  Stage stage_ = Stage::kNested;
+  bool override_ = false;
+  int layer_ = 0, order_ = 0;
+};
+
+// Lets the pointer reach the elements of the nearest canvas above or on the same object. Without one they are only seen.
+class Raycaster : public Component {};
+
+// Alpha and touch of a whole subtree.
+class CanvasGroup : public Component {
+ public:
+  float Alpha() const { return alpha_; }
+  void SetAlpha(float alpha) { alpha_ = alpha; }
+  bool TakesTaps() const { return taps_; }
+  void SetTakesTaps(bool on) { taps_ = on; }
+
+ private:
+  float alpha_ = 1;
+  bool taps_ = true;
+};
+
+// Clips what lies below to its rectangle. Elements that are not maskable are drawn all the same.
+class RectMask : public Component {};
+
+namespace canvases {
+
+Camera& InterfaceCamera();
+glm::vec2 Size();          // of the three root canvases, in units
+float PixelsPerUnit();
+
+// Called before each canvas pass, with the frame's screen size already in place.
+int AddWillRender(std::function<void()> call);
+void RemoveWillRender(int id);
+
+// Screen pixels (origin lower left) and the place in a rectangle, relative to its pivot.
+glm::vec2 ToPixel(const Rect& rect);  // the pivot
+glm::vec2 ToLocal(const Rect& rect, glm::vec2 pixel);
+
+}  // namespace canvases
+}  // namespace engine

@@ -1,0 +1,108 @@
+// Elements that answer fingers: scroll view, input field, toggle, slider, and the springy look of a button.
+#pragma once
+
+#include <functional>
+
+#include "engine/ui/pointer.h"
+#include "engine/ui/text.h"
+
+namespace engine {
+
+// Shrinks to 95 % while pressed.
+class ButtonPress : public PointerTarget {
+ public:
+  void PointerDown(const PointerEvent&) override;
+  void PointerUp(const PointerEvent&) override;
+};
+
+// Shows a part of its content, which a finger moves with weight and a soft end. Its own object holds the viewport (mask).
+class ScrollView : public PointerTarget {
+ public:
+  Rect* Content() const { return content_.Get(); }
+  void SetContent(Rect* content) { content_ = content; }
+  Rect* Viewport() const { return GetRect(); }
+  void SetAxes(bool horizontal, bool vertical);
+  bool ScrollsVertically() const { return vertical_; }
+  void SetVelocity(glm::vec2 velocity) { velocity_ = velocity; }
+  void StopMovement() { velocity_ = glm::vec2(0); }
+  void SetElastic(bool on) { elastic_ = on; }
+  glm::vec2 Position() const;  // of the content
+  void SetPosition(glm::vec2 position);
+  std::function<void()> on_moved;  // after every change of the position, from code too
+
+  // May be handed in from elements inside.
+  bool HandlesDrags() const override { return true; }
+  void BeginDrag(const PointerEvent& event) override;
+  void Drag(const PointerEvent& event) override;
+  void EndDrag(const PointerEvent& event) override;
+
+ protected:
+  void Attached() override;
+  void Update() override;
+
+ private:
+  Ref<Rect> content_;
+  bool horizontal_ = false, vertical_ = true, elastic_ = true, dragging_ = false;
+  glm::vec2 velocity_{0}, grab_{0}, start_{0};
+};
+
+class InputField : public PointerTarget {
+ public:
+  const std::string& GetText() const { return text_; }
+  void SetText(std::string text);  // fires on_changed when the text really changes
+  void SetLimit(int characters) { limit_ = characters; }
+  void SetParts(Text* written, Object* placeholder);
+  bool Focused() const;
+  void Focus();
+  void Blur();  // fires on_end_edit
+  std::function<void(const std::string&)> on_changed, on_end_edit;
+
+  void PointerClick(const PointerEvent&) override;
+  // From the input layer.
+  void Type(const std::string& utf8);
+  void Backspace();
+
+ protected:
+  void Attached() override;
+  void Destroyed() override;
+  void Update() override;
+
+ private:
+  void Show();
+  std::string text_;
+  int limit_ = 0;  // 0 = none
+  Ref<Text> written_;
+  Ref<Object> placeholder_;
+};
+
+class Toggle : public PointerTarget {
+ public:
+  bool On() const { return on_; }
+  void SetOn(bool on);  // silent
+  void SetParts(Object* on, Object* off);
+  std::function<void(bool)> on_changed;
+  void PointerClick(const PointerEvent&) override;
+
+ private:
+  bool on_ = false;
+  Ref<Object> on_part_, off_part_;
+};
+
+class Slider : public PointerTarget {
+ public:
+  float Value() const { return value_; }
+  void SetValue(float value);  // silent
+  void SetParts(class Image* fill, Rect* handle);
+  std::function<void(float)> on_changed;
+  void PointerDown(const PointerEvent& event) override;
+  bool HandlesDrags() const override { return true; }
+  void Drag(const PointerEvent& event) override;
+
+ private:
+  void Follow(const PointerEvent& event);
+  float value_ = 0;
+  Ref<Image> fill_;
+  Ref<Rect> handle_;
+};
+
+}  // namespace engine
