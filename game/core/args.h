@@ -9,6 +9,7 @@
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <string>
+#include <string_view>
 #include <type_traits>
 #include <variant>
 #include <vector>
@@ -18,12 +19,13 @@ class Value {
   Value() = default;
   Value(bool v) : data_(v) {}
   template <class T>
-    requires(std::is_integral_v<T> && !std::is_same_v<T, bool>) || std::is_enum_v<T>
-  Value(T v) : data_(static_cast<int64_t>(v)) {}
+  requires(std::is_integral_v<T> && !std::is_same_v<T, bool>) || std::is_enum_v<T> Value(T v)
+      : data_(static_cast<int64_t>(v)) {}
   Value(float v) : data_(static_cast<double>(v)) {}
   Value(double v) : data_(v) {}
   Value(const char* v) : data_(std::string(v)) {}
   Value(std::string v) : data_(std::move(v)) {}
+  Value(std::string_view v) : data_(std::string(v)) {}
   Value(glm::vec2 v) : data_(glm::vec3(v, 0)) {}
   Value(glm::vec3 v) : data_(v) {}
   // Records, callbacks and references to objects.

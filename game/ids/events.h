@@ -1,4 +1,27 @@
-// The events of the game's bus.
+// The events of the game's bus. Most carry nothing; the others carry, in this order:
+//
+//   OnRefreshGoals                   entity id, how many are left
+//   OnRemoveGoals                    entity id
+//   OnEditorSelectEntity             the chosen entry
+//   OnCaptureEntityOver              the capture's result
+//   OnAddProp                        ResKind, amount
+//   OnVideoAdOver, OnVideoAdCancel   AdPlacement
+//   OnPaySuccess                     ProductId
+//   OnShowFreezeTime                 shown?
+//   OnActivityCollectShowAward       bool
+//   OnHorizonScrollEmpty             the carousel that ran empty
+//   OnEndlessTreasure2ShowClaimAward a tween sequence, the award entry, a time, 0.05
+//   OnGroupDataResponse              group category, success?
+//   OnGiveTeamHelpOver, OnClaimTeamWelfareOver   message id
+//   OnQueryTeamInfoResult, OnQueryTeamBattleResponse, OnQueryUserTeamDataResult   success?
+//   OnRefreshTeamMsg                 success?, or nothing
+//   OnMainPop                        the hint to show on the main screen
+//   OnMainShopCoin                   sorting layer, order, screen point of the source, coins[, bool, callback]
+//   OnShowMain                       shown?[, with a still picture?]
+//   ShowSpaceMissionRank             bool
+//   OnPauseMainLoop, OnPauseRefreshMsgList   paused?
+//   OnSlotActMultipleChange          old index, new index, bool
+//   OnSlotCoinCost, OnVictoryShowCoin   amount
 #pragma once
 
 #include "game/ids/list.h"
