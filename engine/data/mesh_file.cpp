@@ -95,7 +95,7 @@ void MeshVertex::SetNormal(glm::vec3 unit) {
   }
 }
 
-std::string FindMeshFault(const Mesh& mesh) {
+std::string FindMeshFault(const MeshData& mesh) {
   size_t vertices = mesh.vertices.size(), indices = mesh.indices.size();
   if (vertices == 0 || vertices > 65535) return "has no vertices, or more than an index can name";
   if (mesh.levels.empty()) return "has no level of detail";
@@ -115,7 +115,7 @@ std::string FindMeshFault(const Mesh& mesh) {
   return "";
 }
 
-bool WriteMesh(const std::string& path, const Mesh& mesh, std::string* error) {
+bool WriteMesh(const std::string& path, const MeshData& mesh, std::string* error) {
   if (std::string fault = FindMeshFault(mesh); !fault.empty()) {
     *error = path + ": the mesh " + fault;
     return false;
@@ -145,7 +145,7 @@ bool WriteMesh(const std::string& path, const Mesh& mesh, std::string* error) {
   return true;
 }
 
-std::optional<Mesh> ReadMesh(const std::string& path, std::string* error) {
+std::optional<MeshData> ReadMesh(const std::string& path, std::string* error) {
   std::ifstream file(path, std::ios::binary);
   std::string bytes{std::istreambuf_iterator<char>(file), {}};
   if (!file) {
@@ -161,7 +161,7 @@ std::optional<Mesh> ReadMesh(const std::string& path, std::string* error) {
     *error = path + ": is no mesh of this version";
     return std::nullopt;
   }
-  Mesh mesh;
+  MeshData mesh;
   in.Get(mesh.low);
   in.Get(mesh.high);
   in.Get(mesh.radius);

@@ -45,7 +45,7 @@ struct MeshLevel {
   IndexRange clear;
 };
 
-struct Mesh {
+struct MeshData {
   std::vector<MeshVertex> vertices;
   std::vector<uint16_t> indices;
   // Finest first: about 2,136, 956 and 402 triangles. Coarser levels use only the first vertices.
@@ -60,10 +60,10 @@ struct Mesh {
 };
 
 // Why the mesh must not be used; empty when it is sound.
-std::string FindMeshFault(const Mesh& mesh);
+std::string FindMeshFault(const MeshData& mesh);
 
 // Both say in `error` what is wrong and leave nothing half done: a file is replaced whole or not at all.
-bool WriteMesh(const std::string& path, const Mesh& mesh, std::string* error);
-std::optional<Mesh> ReadMesh(const std::string& path, std::string* error);
+bool WriteMesh(const std::string& path, const MeshData& mesh, std::string* error);
+std::optional<MeshData> ReadMesh(const std::string& path, std::string* error);
 
 }  // namespace engine

@@ -6,6 +6,22 @@
 #include <functional>
 #include <glm/vec2.hpp>
 #include <string>
+#include <vector>
+
+namespace engine {
+
+struct DrawList;
+
+// A flat thing that is drawn in its turn: a canvas, particles, a trail. It fills the list in screen pixels, every frame.
+class FlatThing {
+ public:
+  virtual void DrawFlat(DrawList& list) = 0;
+
+ protected:
+  ~FlatThing() = default;
+};
+
+}  // namespace engine
 
 namespace engine::device {
 
@@ -24,5 +40,16 @@ void Resize(glm::ivec2 size);
 void DrawFrame();  // draws and shows what the scene holds now
 // The frame just drawn, as a .png; false when it cannot be written.
 bool SavePicture(const std::string& path);
+
+// Whose turn it is: by stage, sorting layer and sorting order; where these are equal, as offered.
+enum class Stage { kBack, kBoard, kMiddle, kRoot };
+struct Turn {
+  Stage stage;
+  int sorting_layer, sorting_order;
+  int object_layer;  // a camera that draws into a texture leaves out what its mask lacks
+  FlatThing* thing;  // must live until the frame is drawn
+};
+// The call appends the turns of everything it stands for. It runs whenever a picture is drawn, after the canvas pass.
+void OnFlat(std::function<void(std::vector<Turn>&)> offer);
 
 }  // namespace engine::device

@@ -11,8 +11,8 @@
 namespace engine {
 namespace {
 
-Mesh Tetrahedron() {
-  Mesh mesh;
+MeshData Tetrahedron() {
+  MeshData mesh;
   std::vector<glm::vec3> corners{{0, 0, 0}, {1, 0, 0}, {0, 1, 0}, {0, 0, 1}};
   for (auto& corner : corners) {
     MeshVertex vertex{};
@@ -36,7 +36,7 @@ struct MeshFile : testing::Test {
 };
 
 TEST_F(MeshFile, ComesBackAsItWasWritten) {
-  Mesh mesh = Tetrahedron();
+  MeshData mesh = Tetrahedron();
   ASSERT_TRUE(WriteMesh(path, mesh, &error)) << error;
   auto read = ReadMesh(path, &error);
   ASSERT_TRUE(read) << error;
@@ -48,18 +48,18 @@ TEST_F(MeshFile, ComesBackAsItWasWritten) {
 }
 
 TEST_F(MeshFile, RefusesWhatWouldBreakItsReaders) {
-  const std::pair<const char*, std::function<void(Mesh&)>> faults[] = {
-      {"index without a vertex", [](Mesh& m) { m.indices[5] = 4; }},
-      {"level outside", [](Mesh& m) { m.levels[0].solid.first = 4; }},
-      {"level outside", [](Mesh& m) { m.levels[0].clear.first = ~0u; }},
-      {"shadow outside", [](Mesh& m) { m.shadow.count = 15; }},
+  const std::pair<const char*, std::function<void(MeshData&)>> faults[] = {
+      {"index without a vertex", [](MeshData& m) { m.indices[5] = 4; }},
+      {"level outside", [](MeshData& m) { m.levels[0].solid.first = 4; }},
+      {"level outside", [](MeshData& m) { m.levels[0].clear.first = ~0u; }},
+      {"shadow outside", [](MeshData& m) { m.shadow.count = 15; }},
       {"flat hull",
-       [](Mesh& m) {
+       [](MeshData& m) {
          m.hulls[0][3] = {1, 1, 0};
        }},
   };
   for (auto& [reason, spoil] : faults) {
-    Mesh mesh = Tetrahedron();
+    MeshData mesh = Tetrahedron();
     spoil(mesh);
     EXPECT_FALSE(WriteMesh(path, mesh, &error));
     EXPECT_NE(error.find(reason), std::string::npos) << error;
