@@ -1,0 +1,83 @@
+// Inside of the motion folder: a motion on its way, single or a sequence of others.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/motion/tween.h"
+
+namespace engine {
+
+class Motion : public std::enable_shared_from_this<Motion> {
+ public:
+  virtual ~Motion() = default;
+
+  double delay = 0, duration = 0;
+  int loops = 1;  // -1 = for ever
+  Loop loop_kind = Loop::kRestart;
+  Ease ease = Ease::kDefault;
+  float overshoot = 1.70158f;
+  std::function<void()> on_start, on_update, on_complete;
+  bool owned = false;  // by a sequence, which plays it
+  bool over = false, paused = false;
+
+  double Length() const { return delay + duration * (loops < 0 ? 1 : loops); }
+  void Follow(Handled* target) { target_ = target, has_target_ = target != nullptr; }
+  bool Orphaned() const { return has_target_ && !target_; }
+
+  // Goes on to a time since its own start, with all calls on the way.
+  void PlayTo(double time);
+  void Finish();  // to the end, with all calls; an endless loop just ends
+  // Back to a time, without calls; the next PlayTo goes on from there.
+  void ShowAt(double time);
+  double elapsed = 0;
+
+ protected:
+  virtual void Begin() = 0;                             // reads the start value
+  virtual void Go(double from, double to) = 0;          // within one loop
+  virtual void Return(double to) = 0;                   // the same backwards, without calls
+  double Bend(double time) const;                       // the ease, on the time of one loop
+
+ private:
+  bool begun_ = false, has_target_ = false;
+  int loop_ = 0;
+  double place_ = 0;
+  Ref<Handled> target_;
+};
+
+// A single value: its functors read it, and set it for a share of the way.
+template <class T, class Get, class Set>
+class ValueMotion : public Motion {
+ public:
+  ValueMotion(Get get, Set set, T end) : get_(std::move(get)), set_(std::move(set)), end_(end) {}
+
+ protected:
+  void Begin() override { start_ = get_(end_); }
+  void Go(double, double to) override { Show(to); }
+  void Return(double to) override { Show(to); }
+
+ private:
+  void Show(double time) {
+    float share = duration > 0 ? Eased(ease, static_cast<float>(time / duration), overshoot) : 1;
+    set_(start_ + (end_ - start_) * share);
+  }
+  Get get_;  // may correct the end, which it is given
+  Set set_;
+  T start_{}, end_;
+};
+
+namespace tweens {
+
+Tween Start(std::shared_ptr<Motion> motion);
+
+template <class T, class Get, class Set>
+Tween Value(Handled* target, Get get, Set set, T end, double seconds) {
+  auto motion = std::make_shared<ValueMotion<T, Get, Set>>(std::move(get), std::move(set), end);
+  motion->duration = seconds;
+  motion->Follow(target);
+  return Start(std::move(motion));
+}
+
+}  // namespace tweens
+}  // namespace engine

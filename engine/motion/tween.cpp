@@ -1,0 +1,379 @@
+#include "engine/motion/tween.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "engine/data/random.h"
+#include "engine/motion/motion.h"
+
+namespace engine {
+namespace {
+
+constexpr double kTiny = 1e-9;
+std::vector<std::shared_ptr<Motion>> playing;
+
+void Call(const std::function<void()>& call) {
+  if (call) call();
+}
+
+// The parts of a sequence, each with its own start. Values act in the order of listing; beginnings, ends and callbacks come
+// in the order of time.
+class SequenceMotion : public Motion {
+ public:
+  struct Part {
+    double at;
+    std::shared_ptr<Motion> motion;  // or a callback
+    std::function<void()> call;
+    bool done = false;
+    double End() const { return at + (motion ? motion->Length() : 0); }
+  };
+
+  SequenceMotion() { ease = Ease::kLinear; }
+
+  void Add(Part part) {
+    duration = std::max(duration, part.End());
+    parts_.push_back(std::move(part));
+  }
+  double last_start = 0;
+
+ protected:
+  void Begin() override {
+    by_time_.resize(parts_.size());
+    for (size_t i = 0; i < parts_.size(); ++i) by_time_[i] = static_cast<int>(i);
+    std::stable_sort(by_time_.begin(), by_time_.end(), [this](int a, int b) { return parts_[a].at < parts_[b].at; });
+  }
+
+  void Go(double from, double to) override {
+    to = Bend(to);
+    if (to < position_) return Return(to);
+    position_ = to;
+    for (int index : by_time_) {
+      Part& part = parts_[index];
+      if (part.at > to + kTiny) break;
+      if (part.done || part.End() > to + kTiny) continue;
+      part.done = true;
+      if (!part.motion) {
+        Call(part.call);
+      } else if (!part.motion->Orphaned()) {
+        part.motion->PlayTo(part.motion->Length());
+      }
+      if (over) return;
+    }
+    for (size_t i = 0; i < parts_.size(); ++i) {
+      Part& part = parts_[i];
+      if (!part.motion || part.done || part.at > to + kTiny || part.motion->Orphaned()) continue;
+      part.motion->PlayTo(to - part.at);
+      if (over) return;
+    }
+  }
+
+  void Return(double to) override {
+    position_ = to;
+    for (auto index = by_time_.rbegin(); index != by_time_.rend(); ++index) {
+      Part& part = parts_[*index];
+      if (part.End() < to - kTiny) continue;
+      part.done = false;
+      if (part.motion && !part.motion->Orphaned()) part.motion->ShowAt(std::max(0.0, to - part.at));
+    }
+  }
+
+ private:
+  std::vector<Part> parts_;
+  std::vector<int> by_time_;
+  double position_ = 0;
+};
+
+}  // namespace
+
+// --- Motion ----------------------------------------------------------------------------------------------------------
+
+double Motion::Bend(double time) const {
+  return ease == Ease::kLinear || duration <= 0 ? time
+                                                : Eased(ease, static_cast<float>(time / duration), overshoot) * duration;
+}
+
+void Motion::PlayTo(double time) {
+  if (over || Orphaned()) return;
+  elapsed = time;
+  time -= delay;
+  if (time < 0) return;
+  if (!begun_) {
+    begun_ = true;
+    Call(on_start);
+    if (over) return;
+    Begin();
+  }
+  bool ended = loops >= 0 && time >= duration * loops - kTiny;
+  int loop = ended ? loops - 1 : duration > kTiny ? static_cast<int>((time + kTiny) / duration) : 0;
+  auto place = [&](double t) { return loop_kind == Loop::kThereAndBack && loop_ % 2 ? duration - t : t; };
+  auto go = [&](double t) {
+    if (loop_kind == Loop::kThereAndBack && loop_ % 2) {
+      Return(place(t));
+    } else {
+      Go(place_, t);
+    }
+    place_ = t;
+  };
+  while (loop_ < loop && !over) {
+    go(duration);
+    ++loop_;
+    if (loop_kind == Loop::kRestart) Return(0);
+    place_ = 0;
+  }
+  if (over) return;
+  go(ended ? duration : std::clamp(time - loop_ * duration, 0.0, duration));
+  if (over) return;
+  Call(on_update);
+  if (!ended || over) return;
+  if (!owned) over = true;
+  Call(on_complete);
+}
+
+void Motion::Finish() {
+  if (over) return;
+  if (loops < 0) {
+    over = true;
+  } else {
+    PlayTo(Length());
+    over = true;
+  }
+}
+
+void Motion::ShowAt(double time) {
+  if (!begun_) return;
+  elapsed = time;
+  double inner = std::max(0.0, time - delay);
+  loop_ = duration > kTiny ? std::min(static_cast<int>(inner / duration), std::max(0, loops - 1)) : 0;
+  place_ = inner - loop_ * duration;
+  Return(loop_kind == Loop::kThereAndBack && loop_ % 2 ? duration - place_ : place_);
+}
+
+// --- Tween -----------------------------------------------------------------------------------------------------------
+
+Tween& Tween::SetEase(Ease ease, float overshoot) {
+  if (motion_) motion_->ease = ease, motion_->overshoot = overshoot;
+  return *this;
+}
+Tween& Tween::SetDelay(double seconds) {
+  if (motion_) motion_->delay = seconds;
+  return *this;
+}
+Tween& Tween::SetLoops(int count, Loop kind) {
+  if (motion_) motion_->loops = count == 0 ? 1 : count, motion_->loop_kind = kind;
+  return *this;
+}
+Tween& Tween::SetTarget(Handled* target) {
+  if (motion_) motion_->Follow(target);
+  return *this;
+}
+Tween& Tween::OnStart(std::function<void()> call) {
+  if (motion_) motion_->on_start = std::move(call);
+  return *this;
+}
+Tween& Tween::OnUpdate(std::function<void()> call) {
+  if (motion_) motion_->on_update = std::move(call);
+  return *this;
+}
+Tween& Tween::OnComplete(std::function<void()> call) {
+  if (motion_) motion_->on_complete = std::move(call);
+  return *this;
+}
+
+bool Tween::Running() const { return motion_ && !motion_->over && !motion_->Orphaned(); }
+void Tween::Kill() {
+  if (motion_) motion_->over = true;
+}
+void Tween::Complete() {
+  if (auto motion = motion_) motion->Finish();
+}
+void Tween::Pause() {
+  if (motion_) motion_->paused = true;
+}
+void Tween::Resume() {
+  if (motion_) motion_->paused = false;
+}
+double Tween::Duration() const { return motion_ ? motion_->duration : 0; }
+
+// --- Sequence --------------------------------------------------------------------------------------------------------
+
+Sequence::Sequence() : Tween(tweens::Start(std::make_shared<SequenceMotion>())) {}
+
+Sequence& Sequence::Insert(double at, Tween tween) {
+  auto& sequence = static_cast<SequenceMotion&>(*motion_);
+  sequence.last_start = at;
+  if (!tween.motion_) return *this;
+  tween.motion_->owned = true;
+  if (tween.motion_->loops < 0) tween.motion_->loops = 1;
+  sequence.Add({at, tween.motion_, nullptr});
+  return *this;
+}
+Sequence& Sequence::Append(Tween tween) { return Insert(motion_->duration, std::move(tween)); }
+Sequence& Sequence::Join(Tween tween) {
+  return Insert(static_cast<SequenceMotion&>(*motion_).last_start, std::move(tween));
+}
+Sequence& Sequence::AppendInterval(double seconds) {
+  static_cast<SequenceMotion&>(*motion_).last_start = motion_->duration;
+  motion_->duration += seconds;
+  return *this;
+}
+Sequence& Sequence::InsertCallback(double at, std::function<void()> call) {
+  static_cast<SequenceMotion&>(*motion_).Add({at, nullptr, std::move(call)});
+  return *this;
+}
+Sequence& Sequence::AppendCallback(std::function<void()> call) {
+  return InsertCallback(motion_->duration, std::move(call));
+}
+
+// --- What moves ------------------------------------------------------------------------------------------------------
+
+Tween To(Handled* target, std::function<float()> get, std::function<void(float)> set, float end, double seconds) {
+  return tweens::Value(target, [get = std::move(get)](float&) { return get(); }, std::move(set), end, seconds);
+}
+Tween FromTo(float from, float to, double seconds, std::function<void(float)> set) {
+  return tweens::Value(nullptr, [from](float&) { return from; }, std::move(set), to, seconds);
+}
+Tween Wait(double seconds) { return FromTo(0, 1, seconds, [](float) {}); }
+
+Tween Move(Rect* rect, glm::vec2 anchored, double seconds) {
+  return tweens::Value(rect, [rect](glm::vec2&) { return rect->AnchoredPosition(); },
+                       [rect](glm::vec2 p) { rect->SetAnchoredPosition(p); }, anchored, seconds);
+}
+Tween MoveX(Rect* rect, float x, double seconds) {
+  return tweens::Value(rect, [rect](float&) { return rect->AnchoredPosition().x; },
+                       [rect](float v) { rect->SetAnchoredPosition({v, rect->AnchoredPosition().y}); }, x, seconds);
+}
+Tween MoveY(Rect* rect, float y, double seconds) {
+  return tweens::Value(rect, [rect](float&) { return rect->AnchoredPosition().y; },
+                       [rect](float v) { rect->SetAnchoredPosition({rect->AnchoredPosition().x, v}); }, y, seconds);
+}
+Tween Resize(Rect* rect, glm::vec2 size_delta, double seconds) {
+  return tweens::Value(rect, [rect](glm::vec2&) { return rect->SizeDelta(); },
+                       [rect](glm::vec2 s) { rect->SetSizeDelta(s); }, size_delta, seconds);
+}
+Tween MoveLocal(Object* object, glm::vec3 position, double seconds) {
+  return tweens::Value(object, [object](glm::vec3&) { return object->LocalPosition(); },
+                       [object](glm::vec3 p) { object->SetLocalPosition(p); }, position, seconds);
+}
+Tween MoveWorld(Object* object, glm::vec3 position, double seconds) {
+  return tweens::Value(object, [object](glm::vec3&) { return object->Position(); },
+                       [object](glm::vec3 p) { object->SetPosition(p); }, position, seconds);
+}
+
+namespace {
+
+Tween MoveAxis(Object* object, int axis, float value, double seconds) {
+  return tweens::Value(object, [=](float&) { return object->LocalPosition()[axis]; },
+                       [=](float v) {
+                         glm::vec3 p = object->LocalPosition();
+                         p[axis] = v;
+                         object->SetLocalPosition(p);
+                       },
+                       value, seconds);
+}
+Tween ScaleAxis(Object* object, int axis, float value, double seconds) {
+  return tweens::Value(object, [=](float&) { return object->LocalScale()[axis]; },
+                       [=](float v) {
+                         glm::vec3 s = object->LocalScale();
+                         s[axis] = v;
+                         object->SetLocalScale(s);
+                       },
+                       value, seconds);
+}
+
+}  // namespace
+
+Tween MoveLocalX(Object* object, float x, double seconds) { return MoveAxis(object, 0, x, seconds); }
+Tween MoveLocalY(Object* object, float y, double seconds) { return MoveAxis(object, 1, y, seconds); }
+Tween MoveLocalZ(Object* object, float z, double seconds) { return MoveAxis(object, 2, z, seconds); }
+Tween ScaleX(Object* object, float scale, double seconds) { return ScaleAxis(object, 0, scale, seconds); }
+Tween ScaleY(Object* object, float scale, double seconds) { return ScaleAxis(object, 1, scale, seconds); }
+
+Tween ScaleTo(Object* object, glm::vec3 scale, double seconds) {
+  return tweens::Value(object, [object](glm::vec3&) { return object->LocalScale(); },
+                       [object](glm::vec3 s) { object->SetLocalScale(s); }, scale, seconds);
+}
+Tween ScaleTo(Object* object, float scale, double seconds) { return ScaleTo(object, glm::vec3(scale), seconds); }
+
+Tween RotateTo(Object* object, glm::vec3 degrees, double seconds) {
+  auto get = [object](glm::vec3& end) {
+    glm::vec3 start = object->LocalAngles();
+    for (int i = 0; i < 3; ++i) {
+      float way = end[i] - start[i];
+      while (way > 180.001f) way -= 360;
+      while (way < -180.001f) way += 360;
+      end[i] = start[i] + way;
+    }
+    return start;
+  };
+  return tweens::Value(object, get, [object](glm::vec3 a) { object->SetLocalAngles(a); }, degrees, seconds);
+}
+
+Tween Shake(Rect* rect, double seconds, float strength, int vibrations, float randomness) {
+  struct State {
+    glm::vec2 home{0};
+    std::vector<glm::vec2> steps;
+  };
+  auto state = std::make_shared<State>();
+  int count = std::max(2, static_cast<int>(std::lround(vibrations * seconds)));
+  float angle = LooksRandom().Float(0, 360);
+  for (int i = 0; i < count; ++i) {
+    if (i) angle += 180 + LooksRandom().Float(-randomness, randomness);
+    float reach = strength * (1 - static_cast<float>(i) / static_cast<float>(count));
+    state->steps.push_back(reach * glm::vec2(std::cos(glm::radians(angle)), std::sin(glm::radians(angle))));
+  }
+  state->steps.back() = glm::vec2(0);
+  Tween tween = tweens::Value(
+      rect, [=](float&) { return state->home = rect->AnchoredPosition(), 0.0f; },
+      [=](float share) {
+        float place = share * static_cast<float>(state->steps.size());
+        size_t step = std::min(static_cast<size_t>(place), state->steps.size() - 1);
+        glm::vec2 from = step ? state->steps[step - 1] : glm::vec2(0);
+        rect->SetAnchoredPosition(state->home + glm::mix(from, state->steps[step], place - static_cast<float>(step)));
+      },
+      1.0f, seconds);
+  return tween.SetEase(Ease::kLinear);
+}
+
+// --- All of them -----------------------------------------------------------------------------------------------------
+
+namespace tweens {
+
+Tween Start(std::shared_ptr<Motion> motion) {
+  playing.push_back(motion);
+  return Tween(std::move(motion));
+}
+
+void Advance(double seconds) {
+  size_t count = playing.size();
+  for (size_t i = 0; i < count; ++i) {
+    std::shared_ptr<Motion> motion = playing[i];
+    if (motion->over || motion->owned || motion->paused) continue;
+    if (motion->Orphaned()) {
+      motion->over = true;
+    } else {
+      motion->PlayTo(motion->elapsed + seconds);
+    }
+  }
+  std::erase_if(playing, [](const auto& motion) { return motion->over || motion->owned; });
+}
+
+void CompleteAll() {
+  for (int round = 0; round < 100 && !playing.empty(); ++round) {
+    std::vector<std::shared_ptr<Motion>> now;
+    now.swap(playing);
+    for (const auto& motion : now) {
+      if (!motion->owned) motion->Finish();
+    }
+  }
+  for (const auto& motion : playing) motion->over = true;  // what starts itself again for ever
+  playing.clear();
+}
+
+int Count() {
+  return static_cast<int>(
+      std::count_if(playing.begin(), playing.end(), [](const auto& m) { return !m->over && !m->owned; }));
+}
+
+}  // namespace tweens
+}  // namespace engine
