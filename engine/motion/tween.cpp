@@ -17,8 +17,8 @@ void Call(const std::function<void()>& call) {
   if (call) call();
 }
 
-// The parts of a sequence, each with its own start. Values act in the order of listing; beginnings, ends and callbacks come
-// in the order of time.
+// The parts of a sequence, each with its own start. Values act in the order of listing; ends and callbacks come in the order
+// of time.
 class SequenceMotion : public Motion {
  public:
   struct Part {
@@ -39,19 +39,19 @@ class SequenceMotion : public Motion {
 
  protected:
   void Begin() override {
-    by_time_.resize(parts_.size());
-    for (size_t i = 0; i < parts_.size(); ++i) by_time_[i] = static_cast<int>(i);
-    std::stable_sort(by_time_.begin(), by_time_.end(), [this](int a, int b) { return parts_[a].at < parts_[b].at; });
+    by_end_.resize(parts_.size());
+    for (size_t i = 0; i < parts_.size(); ++i) by_end_[i] = static_cast<int>(i);
+    std::stable_sort(by_end_.begin(), by_end_.end(), [this](int a, int b) { return parts_[a].End() < parts_[b].End(); });
   }
 
   void Go(double from, double to) override {
     to = Bend(to);
     if (to < position_) return Return(to);
     position_ = to;
-    for (int index : by_time_) {
+    for (int index : by_end_) {
       Part& part = parts_[index];
-      if (part.at > to + kTiny) break;
-      if (part.done || part.End() > to + kTiny) continue;
+      if (part.End() > to + kTiny) break;
+      if (part.done) continue;
       part.done = true;
       if (!part.motion) {
         Call(part.call);
@@ -70,9 +70,9 @@ class SequenceMotion : public Motion {
 
   void Return(double to) override {
     position_ = to;
-    for (auto index = by_time_.rbegin(); index != by_time_.rend(); ++index) {
+    for (auto index = by_end_.rbegin(); index != by_end_.rend(); ++index) {
       Part& part = parts_[*index];
-      if (part.End() < to - kTiny) continue;
+      if (part.End() < to - kTiny) break;
       part.done = false;
       if (part.motion && !part.motion->Orphaned()) part.motion->ShowAt(std::max(0.0, to - part.at));
     }
@@ -80,7 +80,7 @@ class SequenceMotion : public Motion {
 
  private:
   std::vector<Part> parts_;
-  std::vector<int> by_time_;
+  std::vector<int> by_end_;
   double position_ = 0;
 };
 
