@@ -21,6 +21,7 @@ void Component::Settle() {
   bool now = ActiveAndEnabled();
   if (now == settled_active_) return;
   settled_active_ = now;
+  ++SceneLists::tree_version;
   now ? BecameActive() : BecameInactive();
 }
 
@@ -41,6 +42,7 @@ void Component::WantPhysicsSteps(bool want) {
 Object& Object::Create(std::string name, Object* parent) {
   Object* object = new Object(std::move(name));
   ++SceneLists::objects;
+  ++SceneLists::tree_version;
   object->parent_ = parent;
   if (parent) {
     object->active_ = parent->active_;
@@ -63,6 +65,7 @@ Object::~Object() {
   }
   while (!components_.empty()) components_.pop_back();
   --SceneLists::objects;
+  ++SceneLists::tree_version;
 }
 
 void Object::Destroy() {
@@ -114,6 +117,7 @@ void Object::SetParent(Object* parent, bool keep_world_place) {
   siblings.erase(std::find(siblings.begin(), siblings.end(), this));
   parent_ = parent;
   Siblings().push_back(this);
+  ++SceneLists::tree_version;
   PlaceChanged();
   if (keep_world_place) {
     glm::vec3 outer = world_scale(parent_);
@@ -134,6 +138,7 @@ void Object::SetSiblingIndex(int index) {
   siblings.erase(std::find(siblings.begin(), siblings.end(), this));
   siblings.insert(siblings.begin() + std::clamp<int>(index, 0, static_cast<int>(siblings.size())), this);
   if (parent_) ++parent_->version_;
+  ++SceneLists::tree_version;
 }
 
 Object* Object::Find(std::string_view path) const {
@@ -182,6 +187,7 @@ void Object::SettleActive() {
   bool active = active_self_ && (!parent_ || parent_->active_);
   if (active == active_) return;
   active_ = active;
+  ++SceneLists::tree_version;
   for (size_t i = 0; i < components_.size(); ++i) components_[i]->Settle();
   for (size_t i = 0; i < children_.size(); ++i) children_[i]->SettleActive();
 }
@@ -204,6 +210,7 @@ Component& Object::Attach(std::unique_ptr<Component> owned) {
     PlaceChanged();
   }
   components_.push_back(std::move(owned));
+  ++SceneLists::tree_version;
   component.Attached();
   component.Settle();
   return component;
@@ -222,6 +229,7 @@ void Object::Remove(Component& component) {
   if (&component == rect_) rect_ = nullptr;
   it = std::find_if(components_.begin(), components_.end(), [&](auto& c) { return c.get() == &component; });
   components_.erase(it);
+  ++SceneLists::tree_version;
 }
 
 const std::string& Object::Data(const std::string& name) const {
@@ -306,8 +314,15 @@ void Object::SetRotation(glm::quat world) {
 
 glm::vec3 Object::ToWorld(glm::vec3 local) const { return glm::vec3(WorldMatrix() * glm::vec4(local, 1)); }
 
+// A side that is scaled to nothing (flat pictures have no depth) leaves the others to be found.
 glm::vec3 Object::ToLocal(glm::vec3 world) const {
-  return glm::vec3(glm::inverse(WorldMatrix()) * glm::vec4(world, 1));
+  glm::mat4 matrix = WorldMatrix();
+  for (int i = 0; i < 3; ++i) {
+    if (glm::vec3(matrix[i]) != glm::vec3(0)) continue;
+    matrix[i] = glm::vec4(glm::cross(glm::vec3(matrix[(i + 1) % 3]), glm::vec3(matrix[(i + 2) % 3])), 0);
+  }
+  if (glm::determinant(matrix) == 0) return glm::vec3(0);
+  return glm::vec3(glm::inverse(matrix) * glm::vec4(world, 1));
 }
 
 int LayerByName(std::string_view name) {

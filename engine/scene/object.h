@@ -25,14 +25,17 @@ class Rect;
 
 class Component : public Handled {
  public:
+  Component() = default;
   Object& GetObject() const { return *object_; }
   Rect* GetRect() const;
 
   bool Enabled() const { return enabled_; }
   void SetEnabled(bool enabled);
   bool ActiveAndEnabled() const;
+  uint8_t Mark() const { return mark_; }  // tells kinds apart for those who walk whole trees often; mostly 0
 
  protected:
+  explicit Component(uint8_t mark) : mark_(mark) {}
   // Hooks. Update runs every frame, PhysicsStepped after every physics step, both only while active and enabled, and only
   // for components that asked for them.
   virtual void Attached() {}           // right after it was added
@@ -53,6 +56,7 @@ class Component : public Handled {
   bool enabled_ = true;
   bool settled_active_ = false;
   bool wants_updates_ = false, wants_steps_ = false;
+  uint8_t mark_ = 0;
 };
 
 class Object final : public Handled {
@@ -149,9 +153,13 @@ class Object final : public Handled {
   // What the template's author wrote beside the object and only its user understands: sprites of states, colours, sizes.
   const std::string& Data(const std::string& name) const;  // "" when missing
   void SetData(std::string name, std::string value) { data_[std::move(name)] = std::move(value); }
+  const std::map<std::string, std::string>& AllData() const { return data_; }
 
   // For the owner of the frame loop and for Rect.
   void PlaceChanged();
+  // What the object was made from, for whoever makes copies of it.
+  const void* Origin() const { return origin_; }
+  void SetOrigin(const void* origin) { origin_ = origin; }
 
   ~Object() override;
 
@@ -176,6 +184,7 @@ class Object final : public Handled {
   std::vector<std::unique_ptr<Component>> components_;
   Rect* rect_ = nullptr;
   std::map<std::string, std::string> data_;
+  const void* origin_ = nullptr;
   int scene_ = 0;
   int layer_ = 0;
   bool active_self_ = true, active_ = true, destroyed_ = false, told_destroyed_ = false;

@@ -11,6 +11,7 @@ std::vector<Object*> SceneLists::roots;
 std::vector<Component*> SceneLists::updates, SceneLists::steps;
 std::vector<Ref<Object>> SceneLists::condemned;
 int SceneLists::objects = 0;
+uint32_t SceneLists::tree_version = 1;
 
 void SceneLists::Join(std::vector<Component*>& list, Component& component) { list.push_back(&component); }
 
@@ -55,6 +56,8 @@ bool Has(const std::string& name) { return Builders().contains(name); }
 const std::string& Current() { return current; }
 const std::vector<Object*>& Roots() { return SceneLists::roots; }
 int ObjectCount() { return SceneLists::objects; }
+uint32_t TreeVersion() { return SceneLists::tree_version; }
+void TreeChanged() { ++SceneLists::tree_version; }
 
 bool Load(const std::string& name) {
   auto it = Builders().find(name);

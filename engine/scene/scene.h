@@ -19,6 +19,10 @@ const std::string& Current();
 
 const std::vector<Object*>& Roots();
 int ObjectCount();
+// Grows whenever objects or components come, go, change their order or become active or inactive. Whoever changes what
+// others read off the tree says so.
+uint32_t TreeVersion();
+void TreeChanged();
 
 // Steps of a frame.
 void UpdateComponents();

@@ -13,6 +13,7 @@ class SceneLists {
   static std::vector<Component*> updates, steps;  // null where one left during a walk
   static std::vector<Ref<Object>> condemned;
   static int objects;
+  static uint32_t tree_version;
 
   static void Join(std::vector<Component*>& list, Component& component);
   static void Leave(std::vector<Component*>& list, Component& component);

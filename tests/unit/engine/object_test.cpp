@@ -63,6 +63,17 @@ TEST(Object, KeepsItsWorldPlaceWhenItMovesToAnotherParent) {
   scene::FreeDestroyed();
 }
 
+TEST(Object, FindsPlacesInsideOfFlatParents) {
+  Object& flat = Object::Create("flat");
+  flat.SetLocalPosition({5, 0, 0});
+  flat.SetLocalScale(glm::vec3(2, 2, 0));
+  ExpectNear(flat.ToLocal({7, 4, 0}), {1, 2, 0});
+  flat.SetLocalScale(0);
+  ExpectNear(flat.ToLocal({7, 4, 0}), {0, 0, 0});
+  flat.Destroy();
+  scene::FreeDestroyed();
+}
+
 TEST(Object, DiesAtTheEndOfTheFrameAndEmptiesItsReferences) {
   std::vector<std::string> said;
   int before = scene::ObjectCount();
