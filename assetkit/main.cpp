@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "assetkit/sprites/sprites.h"
+
 namespace {
 
 struct Kind {
@@ -12,7 +14,12 @@ struct Kind {
   void (*build)(const std::string& source, const std::string& output);  // throws when an asset is wrong
 };
 
-const std::vector<Kind> kKinds = {};
+const std::vector<Kind> kKinds = {
+    {"sprites", sprites::BuildSprites},
+    {"textures", sprites::BuildTextures},
+    {"toy-atlas", sprites::BuildToyAtlas},
+    {"show", sprites::ShowPicture},
+};
 
 }  // namespace
 

@@ -48,7 +48,7 @@ void FromDifferences(Picture& picture) {
 bool IsSound(const AtlasSprite& s) {
   return !s.name.empty() && !s.page.empty() && s.x >= 0 && s.y >= 0 && s.width > 0 && s.height > 0 && s.size.x > 0 &&
          s.size.y > 0 && s.border.x >= 0 && s.border.y >= 0 && s.border.z >= 0 && s.border.w >= 0 &&
-         s.border.x + s.border.z < s.size.x && s.border.y + s.border.w < s.size.y;
+         s.border.x + s.border.z <= s.size.x && s.border.y + s.border.w <= s.size.y;
 }
 
 }  // namespace

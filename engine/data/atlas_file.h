@@ -2,7 +2,7 @@
 //
 // Pixels are RGBA, premultiplied, top row first: blend with ONE, ONE_MINUS_SRC_ALPHA. Sprites on a page stand apart far
 // enough for bilinear filtering and three levels of mipmaps. What is read is sound: every sprite lies inside its page's
-// picture as written, sizes are above 0, borders leave a middle.
+// picture as written, sizes are above 0, borders fit in.
 #pragma once
 
 #include <cstdint>
