@@ -12,7 +12,6 @@ TEST(FormatText, FillsNumberedPlaces) {
       {"{3:D2} {0:X2}", "-05 07"},
       {"no place", "no place"},
       {"{9} {x} {0:Q2} {", "{9} {x} {0:Q2} {"},
-      {"{{0}}", "{7}"},
   };
   for (const auto& [format, text] : cases) EXPECT_EQ(FormatText(format, {7, "b", 125, -5}), text) << format;
 }

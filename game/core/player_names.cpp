@@ -1,0 +1,106 @@
+#include "game/core/player_names.h"
+
+#include <algorithm>
+#include <iterator>
+#include <optional>
+#include <utility>
+
+#include "engine/data/paths.h"
+#include "engine/data/random.h"
+#include "engine/data/utf8.h"
+#include "game/core/log.h"
+
+std::string PlayerNameGenerator::MakeDefaultName() {
+  static constexpr std::string_view kCharacters = "0123456789abcdefghijklmnopqrstuvwxyz";
+  std::string name = "Player_";
+  for (int i = 0; i < 4; ++i) name += kCharacters[engine::TheRandom().Int(0, static_cast<int>(kCharacters.size()))];
+  return name;
+}
+
+namespace PortraitTable {
+namespace {
+
+constexpr Orvane_SpriteName kPortraits[] = {
+    q_UI_ICON_HEAD_1,  q_UI_ICON_HEAD_2,  q_UI_ICON_HEAD_3,  q_UI_ICON_HEAD_4,  q_UI_ICON_HEAD_5,  q_UI_ICON_HEAD_6,
+    q_UI_ICON_HEAD_7,  q_UI_ICON_HEAD_8,  q_UI_ICON_HEAD_9,  q_UI_ICON_HEAD_10, q_UI_ICON_HEAD_11, q_UI_ICON_HEAD_12,
+    q_UI_ICON_HEAD_13, q_UI_ICON_HEAD_14, q_UI_ICON_HEAD_15, q_UI_ICON_HEAD_16, q_UI_ICON_HEAD_17, q_UI_ICON_HEAD_18,
+};
+
+}  // namespace
+
+int GetPortraitCount() { return static_cast<int>(std::size(kPortraits)); }
+Orvane_SpriteName GetPortraitSprite(int id) { return kPortraits[std::clamp(id, 0, GetPortraitCount() - 1)]; }
+int GetRandomPortraitId() { return engine::TheRandom().Int(0, GetPortraitCount()); }
+
+}  // namespace PortraitTable
+
+namespace {
+
+constexpr std::u32string_view kBlanks = U" \t\r\n\v\f\u00a0\u3000";
+
+std::u32string InSmallLetters(std::u32string_view text) {
+  std::u32string small(text);
+  std::transform(small.begin(), small.end(), small.begin(), engine::utf8::Lower);
+  return small;
+}
+
+// First and last place of the word in the text, whose letters may stand max_gap apart.
+std::optional<std::pair<size_t, size_t>> Find(std::u32string_view text, std::u32string_view word, int max_gap) {
+  for (size_t first = text.find(word[0]); first != text.npos; first = text.find(word[0], first + 1)) {
+    size_t last = first;
+    size_t matched = 1;
+    for (; matched < word.size(); ++matched) {
+      size_t next = text.find(word[matched], last + 1);
+      if (next == text.npos || next - last > static_cast<size_t>(max_gap) + 1) break;
+      last = next;
+    }
+    if (matched == word.size()) return std::pair(first, last);
+  }
+  return std::nullopt;
+}
+
+}  // namespace
+
+NameBlacklist::NameBlacklist() {
+  std::string list;
+  if (engine::paths::ReadFile(engine::paths::Assets() + "/texts/BlackListSym.txt", &list)) {
+    SetWords(list);
+  } else {
+    GameLog::LogFormat("文件不存在：{0}", "BlackListSym");
+  }
+}
+
+void NameBlacklist::SetWords(std::string_view list) {
+  words_.clear();
+  while (!list.empty()) {
+    size_t end = std::min(list.find_first_of("\r\n,"), list.size());
+    if (end > 0) words_.push_back(InSmallLetters(engine::utf8::Decode(list.substr(0, end))));
+    list.remove_prefix(std::min(end + 1, list.size()));
+  }
+}
+
+bool NameBlacklist::CheckText(std::string_view text, std::string* result, int max_gap, bool stop_at_first, bool trim,
+                              char mask) const {
+  std::u32string shown = engine::utf8::Decode(text);
+  if (trim) {
+    shown.erase(0, shown.find_first_not_of(kBlanks));
+    shown.erase(shown.find_last_not_of(kBlanks) + 1);
+  }
+  std::u32string small = InSmallLetters(shown);
+  bool found = false;
+  for (std::u32string word : words_) {
+    std::erase(word, static_cast<char32_t>(mask));
+    if (word.empty()) continue;
+    while (auto place = Find(small, word, max_gap)) {
+      found = true;
+      if (stop_at_first) break;
+      auto [first, last] = *place;
+      for (std::u32string* each : {&shown, &small}) {
+        std::fill(each->begin() + first, each->begin() + last + 1, static_cast<char32_t>(mask));
+      }
+    }
+    if (found && stop_at_first) break;
+  }
+  if (result) *result = engine::utf8::Encode(shown);
+  return found;
+}

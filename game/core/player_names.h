@@ -1,0 +1,38 @@
+// Names and portraits of players, made up where there are none, and words that a name must not hold.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/core/singleton.h"
+#include "game/ids/sprites.h"
+
+namespace PlayerNameGenerator {
+
+std::string MakeDefaultName();  // "Player_" and four characters
+
+}  // namespace PlayerNameGenerator
+
+namespace PortraitTable {
+
+int GetPortraitCount();
+Orvane_SpriteName GetPortraitSprite(int id);  // the nearest one for an id out of range
+int GetRandomPortraitId();
+
+}  // namespace PortraitTable
+
+class NameBlacklist final : public Singleton<NameBlacklist> {
+ public:
+  NameBlacklist();  // reads the word list of the texts; without one every text passes
+
+  void SetWords(std::string_view list);  // one word a line, or several with commas
+
+  // Whether a listed word occurs, whatever its case, with at most max_gap other characters between two of its letters.
+  // The result is the text with each find masked; with stop_at_first it stays as it is.
+  bool CheckText(std::string_view text, std::string* result = nullptr, int max_gap = 1, bool stop_at_first = true,
+                 bool trim = false, char mask = '*') const;
+
+ private:
+  std::vector<std::u32string> words_;  // in small letters
+};
