@@ -302,6 +302,14 @@ uint32_t Object::PlaceVersion() const {
   return version_;
 }
 
+glm::mat4 Object::PictureMatrix() const {
+  if (shown_) return *shown_;
+  for (const Object* o = parent_; o; o = o->parent_) {
+    if (o->shown_) return *o->shown_ * (glm::inverse(o->WorldMatrix()) * WorldMatrix());
+  }
+  return WorldMatrix();
+}
+
 glm::vec3 Object::Position() const { return glm::vec3(WorldMatrix()[3]); }
 
 void Object::SetPosition(glm::vec3 world) { SetLocalPosition(parent_ ? parent_->ToLocal(world) : world); }

@@ -111,6 +111,9 @@ class Object final : public Handled {
   glm::vec3 ToWorld(glm::vec3 local) const;
   glm::vec3 ToLocal(glm::vec3 world) const;
   uint32_t PlaceVersion() const;  // grows whenever the world matrix changes
+  // Where pictures show the object: the world matrix, but for moving bodies, which are shown between two steps.
+  glm::mat4 PictureMatrix() const;
+  void ShowAs(const glm::mat4* world) { shown_ = world; }  // null: as it stands; the matrix stays the caller's
 
   // Components.
   template <class T, class... A>
@@ -194,6 +197,7 @@ class Object final : public Handled {
   mutable glm::mat4 world_{1};
   mutable bool world_valid_ = false;
   mutable uint32_t version_ = 1;
+  const glm::mat4* shown_ = nullptr;
 };
 
 inline bool Component::ActiveAndEnabled() const { return enabled_ && object_ && object_->Active(); }
