@@ -1,0 +1,44 @@
+// One JSON object as the backend passes it on: a profile, a racer's data, what a board message says. Members keep their
+// place and their exact values; those that nobody here knows are carried along.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace server {
+
+class Fields {
+ public:
+  // Nothing when the text is no JSON object. Of two members with one name the last holds.
+  static std::optional<Fields> Parse(std::string_view text);
+  // For texts of our own making: an empty or damaged one is an empty object.
+  static Fields Read(std::string_view text) { return Parse(text).value_or(Fields()); }
+
+  bool Has(std::string_view name) const { return Find(name) != nullptr; }
+  bool Empty() const { return members_.empty(); }
+  int64_t Number(std::string_view name) const;  // 0 when missing or no whole number
+  std::string Text(std::string_view name) const;
+  std::vector<std::string> Texts(std::string_view name) const;
+  std::optional<Fields> Object(std::string_view name) const;
+
+  Fields& Set(const std::string& name, int64_t value);
+  Fields& Set(const std::string& name, const std::string& value);
+  Fields& Set(const std::string& name, const std::vector<std::string>& values);
+  Fields& Set(const std::string& name, const Fields& value);
+  Fields& Remove(std::string_view name);
+  Fields& Merge(const Fields& newer);
+
+  std::string Json() const;
+
+ private:
+  const std::string* Find(std::string_view name) const;
+  Fields& SetJson(const std::string& name, std::string json);
+
+  std::vector<std::pair<std::string, std::string>> members_;  // name, value as JSON
+};
+
+}  // namespace server

@@ -1,0 +1,24 @@
+#include "outside/server/rules.h"
+
+#include <sstream>
+
+#include "engine/data/paths.h"
+#include "engine/data/settings.h"
+
+namespace server {
+
+Rules ReadRules() {
+  namespace settings = engine::settings;
+  settings::Read(engine::paths::Assets() + "/settings.json");
+  settings::Read(engine::paths::Home() + "/settings.json");
+  Rules rules;
+  rules.project = settings::Text("backend.projectId", rules.project);
+  rules.scrambling_key = static_cast<uint8_t>(settings::Int("backend.scramblingKey", rules.scrambling_key));
+  rules.seed = static_cast<uint64_t>(settings::Int("server.seed", static_cast<int>(rules.seed)));
+  rules.levels = settings::Int("server.levels", rules.levels);
+  std::istringstream badges(settings::Text("server.badges"));
+  for (std::string badge; badges >> badge;) rules.badges.push_back(badge);
+  return rules;
+}
+
+}  // namespace server
