@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "assetkit/sounds/sounds.h"
 #include "assetkit/sprites/sprites.h"
 
 namespace {
@@ -19,6 +20,7 @@ const std::vector<Kind> kKinds = {
     {"textures", sprites::BuildTextures},
     {"toy-atlas", sprites::BuildToyAtlas},
     {"show", sprites::ShowPicture},
+    {"sounds", sounds::Build},
 };
 
 }  // namespace
