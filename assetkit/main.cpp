@@ -7,6 +7,8 @@
 
 #include "assetkit/sounds/sounds.h"
 #include "assetkit/sprites/sprites.h"
+#include "assetkit/toys/build.h"
+#include "assetkit/toys/sheet.h"
 
 namespace {
 
@@ -21,6 +23,8 @@ const std::vector<Kind> kKinds = {
     {"toy-atlas", sprites::BuildToyAtlas},
     {"show", sprites::ShowPicture},
     {"sounds", sounds::Build},
+    {"toys", toys::BuildToys},
+    {"toysheet", toys::PaintSheet},  // for the eye, not for the game
 };
 
 }  // namespace

@@ -34,18 +34,18 @@ SHARED vec3 ToLinear(vec3 colour) { return colour * colour; }
 SHARED vec3 LightToy(vec3 colour, float open, float gloss, vec3 normal, vec3 to_viewer, float lit) {
   vec3 to_light = ToKeyLight();
   float key = clamp((dot(normal, to_light) + 0.25f) / 1.25f, 0.0f, 1.0f) * lit;
-  vec3 fill = mix(vec3(0.50f, 0.36f, 0.36f), vec3(0.62f, 0.70f, 0.86f), normal.y * 0.5f + 0.5f) * open;
+  vec3 fill = mix(vec3(0.36f, 0.26f, 0.28f), vec3(0.42f, 0.48f, 0.62f), normal.y * 0.5f + 0.5f) * open;
   vec3 deep = colour * colour * 1.2f;  // plastic glows a little where the light does not reach
   vec3 sum = mix(deep, colour, 0.45f + 0.55f * key) *
-             (fill * 0.95f + vec3(1.12f, 1.04f, 0.94f) * (key * (0.35f + 0.65f * open)));
+             (fill + vec3(0.94f, 0.88f, 0.80f) * (key * (0.35f + 0.65f * open)));
 
   float edge = 1.0f - clamp(dot(normal, to_viewer), 0.0f, 1.0f);
   edge = edge * edge * edge;
   vec3 mirrored = reflect(-to_viewer, normal);
-  float softbox = smoothstep(mix(0.55f, 0.93f, gloss), mix(1.0f, 0.965f, gloss), dot(mirrored, to_light));
+  float softbox = smoothstep(mix(0.70f, 0.955f, gloss), mix(1.0f, 0.98f, gloss), dot(mirrored, to_light));
   float sky = smoothstep(0.15f, 0.95f, mirrored.y);
   sum += vec3(0.75f, 0.85f, 1.0f) * ((0.04f + 0.34f * edge) * sky * gloss * (0.4f + 0.6f * open));
-  sum += vec3(softbox * gloss * gloss * 0.55f * mix(0.35f, 1.0f, lit));
+  sum += vec3(softbox * gloss * gloss * 0.6f * mix(0.35f, 1.0f, lit));
   return sum + vec3(0.16f, 0.152f, 0.144f) * colour * (edge * open);
 }
 

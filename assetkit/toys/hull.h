@@ -1,0 +1,15 @@
+// Convex hulls with few corners.
+#pragma once
+
+#include <glm/vec3.hpp>
+#include <vector>
+
+namespace toys {
+
+// The corners, all of them among `points`, of a hull that leaves out as little as possible.
+std::vector<glm::vec3> FindHull(const std::vector<glm::vec3>& points, size_t most_corners);
+
+// How far the farthest of `points` lies outside the hull of `corners`.
+float FindOverhang(const std::vector<glm::vec3>& points, const std::vector<glm::vec3>& corners);
+
+}  // namespace toys

@@ -1,0 +1,325 @@
+#include "assetkit/toys/model.h"
+
+#include <meshoptimizer.h>
+
+#include <algorithm>
+#include <cmath>
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
+#include <map>
+
+#include "assetkit/toys/hull.h"
+#include "assetkit/toys/surface.h"
+
+namespace toys {
+namespace {
+
+using glm::vec3;
+
+// A point of the toy's surface as one coat covers it: where coats meet, there are several at one place.
+struct Spot {
+  vec3 place;
+  vec3 judged;  // where the simplifier sees it: details stand out more than they do
+  uint16_t part, coat;
+};
+
+struct Skin {
+  std::vector<Spot> spots;
+  std::vector<uint32_t> corners;  // three a triangle, counter-clockwise from outside
+};
+
+// The recipe's parts with their bounds, asked together.
+class Body {
+ public:
+  explicit Body(const Recipe& recipe) : recipe_(recipe) {
+    for (const Part& part : recipe.parts) {
+      vec3 low, high;
+      part.body.FindBounds(&low, &high);
+      if (low.x > high.x) throw Mistake(recipe.file, part.line, "nothing is left of the part \"" + part.name + "\"");
+      bounds_.emplace_back(low, high);
+      low_ = glm::min(low_, low), high_ = glm::max(high_, high);
+    }
+  }
+
+  const std::pair<vec3, vec3>& Bounds(size_t part) const { return bounds_[part]; }
+  vec3 Low() const { return low_; }
+  vec3 High() const { return high_; }
+  float Length() const { return std::max({high_.x - low_.x, high_.y - low_.y, high_.z - low_.z}); }
+
+  // The distance to the nearest part that nobody can look through; `limit` when it is not shorter.
+  float Distance(vec3 p, float limit, size_t except = ~size_t{0}) const {
+    for (size_t i = 0; i < bounds_.size(); i++) {
+      if (i == except || recipe_.parts[i].opacity < 1) continue;
+      vec3 outside = glm::max(glm::max(bounds_[i].first - p, p - bounds_[i].second), vec3(0));
+      if (glm::length(outside) < limit) limit = std::min(limit, recipe_.parts[i].body.At(p));
+    }
+    return limit;
+  }
+
+  // All parts as one solid, a little thicker.
+  Field Whole(float grow) const {
+    Field whole;
+    for (size_t i = 0; i < bounds_.size(); i++) {
+      Shape shape;
+      shape.kind = Shape::Kind::kLike;
+      shape.another = std::make_shared<Field>(recipe_.parts[i].body);
+      shape.grow = grow;
+      shape.centre = (bounds_[i].first + bounds_[i].second) * 0.5f;
+      shape.reach = glm::distance(shape.centre, bounds_[i].second) + grow;
+      whole.shapes.push_back(shape);
+    }
+    return whole;
+  }
+
+ private:
+  const Recipe& recipe_;
+  std::vector<std::pair<vec3, vec3>> bounds_;
+  vec3 low_{kFar}, high_{-kFar};
+};
+
+constexpr uint32_t kHidden = ~0u;
+
+Surface CoatPart(const Recipe& recipe, const Body& body, size_t index) {
+  const Part& part = recipe.parts[index];
+  auto [low, high] = body.Bounds(index);
+  vec3 sides = high - low;
+  float longest = std::max({sides.x, sides.y, sides.z}), whole = body.Length();
+  // Small parts get smaller cells, but not as many as large ones.
+  float cell = longest / (std::clamp(76 * std::sqrt(longest / whole), 22.0f, 76.0f) * part.detail);
+  Surface surface = FindSurface(part.body, low, high, cell);
+  if (surface.triangles.empty())
+    throw Mistake(recipe.file, part.line, "nothing is left of the part \"" + part.name + "\"");
+  for (uint32_t coat = 1; coat < part.coats.size(); coat++) {
+    const Field& region = part.coats[coat].region;
+    bool covers = false;
+    CutSurface(
+        &surface, part.body, cell, [&](vec3 p) { return region.At(p); },
+        [&](Triangle& t) { t.coat = coat, covers = true; });
+    if (!covers)
+      throw Mistake(recipe.file, part.coats[coat].line, "this paint does not touch the part \"" + part.name + "\"");
+  }
+  const float buried = 0.006f * whole;
+  CutSurface(
+      &surface, part.body, cell, [&](vec3 p) { return body.Distance(p, buried, index) + buried; },
+      [](Triangle& t) { t.coat = kHidden; });
+  std::erase_if(surface.triangles, [](const Triangle& t) { return t.coat == kHidden; });
+  return surface;
+}
+
+// The simplifier knows no colours and no eyes. So painted marks rise from the surface for it, and small parts are
+// larger: their outlines stay round when few triangles are left.
+vec3 JudgePoint(const Part& part, uint32_t coat, const Body& body, vec3 normal, vec3 p) {
+  const float whole = body.Length();
+  vec3 judged = p * std::clamp(0.16f * whole / part.body.shapes[0].reach, 1.0f, 3.0f);
+  if (coat > 0) judged += normal * (0.3f * std::clamp(-part.coats[coat].region.At(p), 0.0f, 0.06f * whole));
+  return judged;
+}
+
+Skin JoinParts(const Recipe& recipe, const Body& body) {
+  Skin skin;
+  for (size_t part = 0; part < recipe.parts.size(); part++) {
+    Surface surface = CoatPart(recipe, body, part);
+    std::map<std::pair<uint32_t, uint32_t>, uint32_t> spots;  // point and coat
+    for (const Triangle& t : surface.triangles)
+      for (uint32_t corner : t.corner) {
+        auto [known, fresh] = spots.try_emplace({corner, t.coat}, uint32_t(skin.spots.size()));
+        if (fresh) {
+          vec3 p = surface.points[corner];
+          vec3 normal = recipe.parts[part].body.Slope(p, 0.004f * body.Length());
+          skin.spots.push_back(
+              {p, JudgePoint(recipe.parts[part], t.coat, body, normal, p), uint16_t(part), uint16_t(t.coat)});
+        }
+        skin.corners.push_back(known->second);
+      }
+  }
+  return skin;
+}
+
+// At most so many triangles, and no more than it takes to stay within `error`, a share of the toy's length.
+std::vector<uint32_t> Simplify(const Skin& skin, const std::vector<uint32_t>& corners, size_t triangles, float error) {
+  std::vector<uint32_t> fewer(corners.size());
+  auto simplify = [&](size_t least, float most_error) {
+    return meshopt_simplify(fewer.data(), corners.data(), corners.size(), &skin.spots[0].judged.x, skin.spots.size(),
+                            sizeof(Spot), least * 3, most_error, 0, nullptr);
+  };
+  size_t count = simplify(0, error);
+  if (count > triangles * 3) count = simplify(triangles, 1);
+  fewer.resize(count);
+  return fewer;
+}
+
+// Numbers the spots anew in the order in which the last list of corners, then the one before it and so on, uses them.
+// Spots that nobody uses go.
+void SortSpots(Skin* skin, std::vector<std::vector<uint32_t>>* levels) {
+  std::vector<uint32_t> number(skin->spots.size(), ~0u);
+  std::vector<Spot> sorted;
+  for (size_t i = levels->size(); i-- > 0;) {
+    auto& corners = (*levels)[i];
+    meshopt_optimizeVertexCache(corners.data(), corners.data(), corners.size(), skin->spots.size());
+    for (uint32_t& corner : corners) {
+      if (number[corner] == ~0u) number[corner] = uint32_t(sorted.size()), sorted.push_back(skin->spots[corner]);
+      corner = number[corner];
+    }
+  }
+  skin->spots = std::move(sorted);
+}
+
+// How much of the sky the place sees: 1 in the open, less the nearer other surfaces stand.
+float FindOpenness(const Body& body, vec3 p, vec3 normal) {
+  float shade = 0, weight = 1;
+  for (int i = 1; i <= 4; i++) {
+    float reach = 0.0275f * float(i) * body.Length();
+    shade += weight * (reach - body.Distance(p + normal * reach, reach)) / reach;
+    weight *= 0.75f;
+  }
+  return std::clamp(1 - shade * 0.42f, 0.0f, 1.0f);
+}
+
+vec3 FindColour(const Coat& coat, vec3 p) {
+  vec3 colour = coat.colour;
+  for (const Ramp& ramp : coat.ramps) {
+    vec3 way = ramp.to - ramp.from;
+    float share = glm::smoothstep(0.0f, 1.0f, glm::dot(p - ramp.from, way) / glm::dot(way, way));
+    colour = glm::mix(colour, ramp.colour, share * ramp.amount);
+  }
+  return colour;
+}
+
+// The recipe's axes and units into those of the board.
+struct Placement {
+  vec3 centre;
+  float scale;
+
+  vec3 Place(vec3 p) const { return Turn(p - centre) * scale; }
+  static vec3 Turn(vec3 v) { return {v.x, v.y, -v.z}; }
+};
+
+engine::MeshVertex MakeVertex(const Recipe& recipe, const Body& body, const Placement& placement, const Spot& spot) {
+  const Part& part = recipe.parts[spot.part];
+  const Coat& coat = part.coats[spot.coat];
+  vec3 normal = glm::normalize(part.body.Slope(spot.place, 0.004f * body.Length()) + vec3(1e-9f));
+  vec3 colour = FindColour(coat, spot.place);
+  engine::MeshVertex vertex{};
+  vertex.SetPosition(placement.Place(spot.place));
+  vertex.SetNormal(Placement::Turn(normal));
+  auto byte = [](float share) { return uint8_t(std::lround(std::clamp(share, 0.0f, 1.0f) * 255)); };
+  for (int k = 0; k < 3; k++) vertex.colour[k] = byte(colour[k]);
+  vertex.colour[3] = byte(part.opacity);
+  vertex.gloss = byte(coat.gloss);
+  vertex.open = byte(FindOpenness(body, spot.place, normal));
+  return vertex;
+}
+
+// Adds the triangles, turned to run clockwise, solid parts first.
+engine::MeshLevel AddLevel(engine::MeshData* mesh, const std::vector<uint32_t>& corners) {
+  engine::MeshLevel level;
+  for (bool clear : {false, true}) {
+    engine::IndexRange& range = clear ? level.clear : level.solid;
+    range.first = uint32_t(mesh->indices.size());
+    for (size_t i = 0; i < corners.size(); i += 3) {
+      if ((mesh->vertices[corners[i]].colour[3] < 255) != clear) continue;
+      for (size_t k : {i, i + 2, i + 1}) mesh->indices.push_back(uint16_t(corners[k]));
+    }
+    range.count = uint32_t(mesh->indices.size()) - range.first;
+  }
+  return level;
+}
+
+// Where the toy would balance.
+vec3 FindCentreOfMass(const Surface& closed) {
+  glm::dvec3 sum(0);
+  double volume = 0;
+  for (const Triangle& t : closed.triangles) {
+    glm::dvec3 a(closed.points[t.corner[0]]), b(closed.points[t.corner[1]]), c(closed.points[t.corner[2]]);
+    double part = glm::dot(a, glm::cross(b, c));
+    sum += (a + b + c) * (part / 4);
+    volume += part;
+  }
+  return vec3(sum / volume);
+}
+
+// The outline that the light sees, pulled inwards so that a toy does not speckle itself.
+void AddShadow(engine::MeshData* mesh, const Surface& closed, const Field& whole, const Body& body,
+               const Placement& placement) {
+  Skin skin;
+  for (vec3 p : closed.points) skin.spots.push_back({p, p, 0, 0});
+  for (const Triangle& t : closed.triangles) skin.corners.insert(skin.corners.end(), t.corner, t.corner + 3);
+  std::vector<std::vector<uint32_t>> levels{Simplify(skin, skin.corners, 220, 0.01f)};
+  SortSpots(&skin, &levels);
+  uint32_t first = uint32_t(mesh->vertices.size());
+  const float inwards = 0.025f * body.Length();
+  for (const Spot& spot : skin.spots) {
+    vec3 normal = glm::normalize(whole.Slope(spot.place, 0.01f * body.Length()) + vec3(1e-9f));
+    bool thin = whole.At(spot.place - normal * inwards) > -0.6f * inwards;
+    engine::MeshVertex vertex{};
+    vertex.SetPosition(placement.Place(spot.place - normal * (thin ? inwards * 0.4f : inwards)));
+    vertex.SetNormal(Placement::Turn(normal));
+    vertex.colour[3] = 255;
+    mesh->vertices.push_back(vertex);
+  }
+  for (uint32_t& corner : levels[0]) corner += first;
+  mesh->shadow = AddLevel(mesh, levels[0]).solid;
+}
+
+void AddHulls(engine::MeshData* mesh, const Recipe& recipe, const Placement& placement, size_t vertices) {
+  std::vector<vec3> points;
+  for (size_t i = 0; i < vertices; i++) points.push_back(mesh->vertices[i].Position());
+  if (recipe.hulls.empty()) mesh->hulls.push_back(FindHull(points, 20));
+  for (auto& [low, high] : recipe.hulls) {
+    vec3 a = placement.Place(low), b = placement.Place(high);
+    std::vector<vec3> inside;
+    for (vec3 p : points)
+      if (glm::clamp(p, glm::min(a, b), glm::max(a, b)) == p) inside.push_back(p);
+    if (inside.size() < 4) throw Mistake(recipe.file, 0, "a hull's box holds no part of the toy");
+    mesh->hulls.push_back(FindHull(inside, 20));
+  }
+}
+
+void FindExtent(engine::MeshData* mesh) {
+  mesh->low = vec3(kFar), mesh->high = vec3(-kFar);
+  for (const engine::MeshVertex& vertex : mesh->vertices) {
+    vec3 p = vertex.Position();
+    mesh->low = glm::min(mesh->low, p), mesh->high = glm::max(mesh->high, p);
+    mesh->radius = std::max(mesh->radius, glm::length(p));
+  }
+}
+
+// Round toys are 1.15 units wide; long ones longer, so that they do not look small beside them.
+float FindScale(const Recipe& recipe, vec3 sides) {
+  float longest = std::max({sides.x, sides.y, sides.z}), shortest = std::min({sides.x, sides.y, sides.z});
+  float middle = sides.x + sides.y + sides.z - longest - shortest;
+  return recipe.size.value_or(std::clamp(1.15f * std::sqrt(longest / middle), 1.15f, 1.35f)) / longest;
+}
+
+}  // namespace
+
+Model BuildModel(const Recipe& recipe) {
+  Body body(recipe);
+  const float coarse = body.Length() / 36;
+  Field whole = body.Whole(coarse * 0.2f);
+  Surface closed = FindSurface(whole, body.Low(), body.High(), coarse);
+
+  Skin skin = JoinParts(recipe, body);
+  std::vector<std::vector<uint32_t>> levels{Simplify(skin, skin.corners, 9000, 0.0004f)};
+  for (auto [triangles, error] : {std::pair(2136, 0.001f), std::pair(956, 0.003f), std::pair(402, 0.008f)})
+    levels.push_back(Simplify(skin, levels.back(), size_t(triangles), error));
+  SortSpots(&skin, &levels);
+  vec3 low(kFar), high(-kFar);
+  for (const Spot& spot : skin.spots) low = glm::min(low, spot.place), high = glm::max(high, spot.place);
+  const Placement placement{FindCentreOfMass(closed), FindScale(recipe, high - low)};
+
+  Model model;
+  size_t used = 0;
+  for (uint32_t corner : levels[1]) used = std::max(used, size_t{corner} + 1);
+  for (const Spot& spot : skin.spots) model.fine.vertices.push_back(MakeVertex(recipe, body, placement, spot));
+  model.fine.levels.push_back(AddLevel(&model.fine, levels[0]));
+  model.mesh.vertices.assign(model.fine.vertices.begin(), model.fine.vertices.begin() + ptrdiff_t(used));
+  for (size_t i = 1; i < levels.size(); i++) model.mesh.levels.push_back(AddLevel(&model.mesh, levels[i]));
+  AddHulls(&model.mesh, recipe, placement, used);
+  FindExtent(&model.mesh);
+  FindExtent(&model.fine);
+  AddShadow(&model.mesh, closed, whole, body, placement);
+  return model;
+}
+
+}  // namespace toys
