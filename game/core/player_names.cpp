@@ -63,7 +63,7 @@ std::optional<std::pair<size_t, size_t>> Find(std::u32string_view text, std::u32
 
 NameBlacklist::NameBlacklist() {
   std::string list;
-  if (engine::paths::ReadFile(engine::paths::Assets() + "/texts/BlackListSym.txt", &list)) {
+  if (engine::paths::ReadFile(engine::paths::Assets() + "/data/BlackListSym", &list)) {
     SetWords(list);
   } else {
     GameLog::LogFormat("文件不存在：{0}", "BlackListSym");

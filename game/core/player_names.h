@@ -22,9 +22,10 @@ int GetRandomPortraitId();
 
 }  // namespace PortraitTable
 
+// The list wants long words: as letters may stand apart, a short one also finds innocent names ("slut" is in "salute").
 class NameBlacklist final : public Singleton<NameBlacklist> {
  public:
-  NameBlacklist();  // reads the word list of the texts; without one every text passes
+  NameBlacklist();  // reads assets/lists/BlackListSym.txt as built; without one every text passes
 
   void SetWords(std::string_view list);  // one word a line, or several with commas
 
