@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <cstring>
 #include <filesystem>
+#include <fstream>
 #include <sstream>
 
 #include "engine/data/paths.h"
@@ -22,6 +23,11 @@ struct Header {
   char magic[4];
   int32_t width, height;
 };
+
+bool IsSound(const Header& header) {
+  return std::memcmp(header.magic, kMagic, sizeof kMagic) == 0 && header.width > 0 && header.height > 0 &&
+         header.width <= kLargestSide && header.height <= kLargestSide;
+}
 
 std::string LowerCase(std::string_view name) {
   std::string lower(name);
@@ -68,6 +74,14 @@ bool WritePicture(const std::string& path, const Picture& picture, std::string* 
   return false;
 }
 
+std::optional<glm::ivec2> PictureSize(const std::string& path) {
+  std::ifstream file(path, std::ios::binary);
+  Header header{};
+  file.read(reinterpret_cast<char*>(&header), sizeof header);
+  if (!file || !IsSound(header)) return std::nullopt;
+  return glm::ivec2(header.width, header.height);
+}
+
 std::optional<Picture> ReadPicture(const std::string& path, std::string* error) {
   std::string bytes;
   if (!paths::ReadFile(path, &bytes)) {
@@ -76,8 +90,7 @@ std::optional<Picture> ReadPicture(const std::string& path, std::string* error) 
   }
   Header header{};
   if (bytes.size() > sizeof header) std::memcpy(&header, bytes.data(), sizeof header);
-  if (std::memcmp(header.magic, kMagic, sizeof kMagic) != 0 || header.width < 1 || header.height < 1 ||
-      header.width > kLargestSide || header.height > kLargestSide) {
+  if (!IsSound(header)) {
     *error = path + ": is no picture of this version";
     return std::nullopt;
   }

@@ -24,6 +24,7 @@ struct Picture {
 // A file is replaced whole or not at all; `error` says what is wrong.
 bool WritePicture(const std::string& path, const Picture& picture, std::string* error);
 std::optional<Picture> ReadPicture(const std::string& path, std::string* error);
+std::optional<glm::ivec2> PictureSize(const std::string& path);  // without reading the pixels
 
 struct AtlasSprite {
   std::string name;

@@ -28,16 +28,24 @@ namespace engine::device {
 struct Options {
   glm::ivec2 size{720, 1280};  // of the window, or of the picture without one
   bool window = true;
+  std::string title = "Quorynth";
 };
 // False when nothing can be drawn at all; the game then goes on without pictures. Says what is missing.
 bool Open(const Options& options);
 void Close();
 bool CanDraw();
 
+// Smooth edges and fine shapes, for graphics cards and for pictures to keep. Off at first where the processor draws.
+void SetFine(bool fine);
+
+// Hands what happened in the window to the input layer. False once the player closed it.
+bool TakeEvents();
+
 glm::ivec2 ScreenSize();  // in pixels
 void Resize(glm::ivec2 size);
 
 void DrawFrame();  // draws and shows what the scene holds now
+void Finish();     // returns when the card has done it all, for who measures
 // The frame just drawn, as a .png; false when it cannot be written.
 bool SavePicture(const std::string& path);
 

@@ -1,4 +1,7 @@
 // The sun of a scene: one directional light, with soft shadows or none.
+//
+// Without a turn of its object it shines as the house's light does (toy_light.h): from above, a little from the left.
+// Turning the object turns the whole light. Without a light things are lit all the same, but throw no shadows.
 #pragma once
 
 #include "engine/scene/object.h"

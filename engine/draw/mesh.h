@@ -22,6 +22,8 @@ class Mesh {
     glm::vec3 min, max;
   };
   virtual Bounds GetBounds() const = 0;
+  // Convex hulls around the parts of a toy, for its colliders; a mesh from code has none.
+  virtual const std::vector<std::vector<glm::vec3>>& Hulls() const = 0;
 
   static std::shared_ptr<Mesh> Toy(const std::string& id);  // shared; none, and a complaint, for an unknown id
   // Front faces run clockwise; texture origin bottom left.
@@ -32,6 +34,12 @@ class Mesh {
 // Properties by number: PropertyId("_MainTex") once, then the number.
 int PropertyId(const std::string& name);
 
+// What a surface looks like. Of the textures only "_MainTex" counts, and only on meshes from code; "_Color" tints.
+//   Toy                               the lit plastic of all toys
+//   Custom/MatchEntityNormalTrans     its see-through parts
+//   Custom/TestNewOutLine[Trans]      the same two with a bright line around them, "_OutlineWidth" units wide
+//   Floor                             a picture that lies flat and takes shadows. Such pictures lie over each other by
+//                                     sorting order, whatever their height, and under everything that stands on them
 struct Material {
   std::string shader = "Toy";
   std::map<int, glm::vec4> values;
@@ -46,8 +54,10 @@ using Materials = std::vector<std::shared_ptr<Material>>;
 class MeshRenderer : public Renderer {
  public:
   const std::shared_ptr<Mesh>& GetMesh() const { return mesh_; }
-  void SetMesh(std::shared_ptr<Mesh> mesh) { mesh_ = std::move(mesh); }
-  const Materials& GetMaterials() const { return materials_; }  // swapped whole; shared until somebody copies one
+  void SetMesh(std::shared_ptr<Mesh> mesh);
+  // One for the solid parts, one for the see-through ones; swapped whole, shared until somebody copies one. A renderer
+  // without any takes those of its first mesh.
+  const Materials& GetMaterials() const { return materials_; }
   void SetMaterials(Materials materials) { materials_ = std::move(materials); }
   // Scales the picture only; the physics and the children keep their size.
   float PictureScale() const { return picture_scale_; }

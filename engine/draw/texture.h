@@ -1,5 +1,5 @@
 // Pictures. A texture is a handle: its pixels are read when it is first drawn. A name without a file shows a checkered
-// square and complains once.
+// square and complains once. Texture coordinates start at the lower left corner.
 #pragma once
 
 #include <cstdint>
@@ -19,8 +19,18 @@ class Texture {
   static std::shared_ptr<Texture> Named(const std::string& name);      // of assets/, shared, repeating at its edges
   static std::shared_ptr<Texture> FromFile(const std::string& path);   // a .png at run time; none when it is no picture
   static std::shared_ptr<Texture> FromPixels(glm::ivec2 size, std::vector<uint8_t> rgba);  // top row first
-  static std::shared_ptr<Texture> Target(glm::ivec2 size);  // for a camera to draw into
-  static int Count();  // alive, for leak tests
+  // For a camera to draw into: 16 bits a pixel, or 32 with a transparent ground.
+  static std::shared_ptr<Texture> Target(glm::ivec2 size, bool transparent = false);
+  // For glyphs, written piece by piece: red = fill, green = outline. Starts empty.
+  static std::shared_ptr<Texture> Sheet(glm::ivec2 size);
+
+  // Of a sheet: two bytes a pixel, top row first; the place counts from the upper left corner.
+  virtual void Write(glm::ivec2 place, glm::ivec2 size, const uint8_t* red_green) = 0;
+  // What a target or a picture from pixels holds now, as a .png; false when it cannot be written.
+  virtual bool Save(const std::string& path) = 0;
+
+  static void DropUnseen();  // frees the pixels of files that no recent frame showed; they are read again when needed
+  static int Count();        // alive, for leak tests
 };
 
 // A picture on an atlas page: size and borders in interface units (the borders stay unstretched: left bottom right top).

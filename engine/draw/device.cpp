@@ -1,0 +1,105 @@
+#include "engine/draw/device.h"
+
+#include <SDL.h>
+
+#include <string>
+
+#include "engine/data/complain.h"
+#include "engine/draw/gl.h"
+#include "engine/draw/picture.h"
+
+namespace engine::device {
+namespace {
+
+SDL_Window* window = nullptr;
+SDL_GLContext context = nullptr;
+bool visible = false;  // a real window, or pictures only
+bool fine = false;
+glm::ivec2 size{720, 1280};
+int contexts = 0;
+
+bool Start(const char* driver) {
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, driver);
+  return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+}
+
+bool MakeContext(const std::string& title) {
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // pictures are drawn apart and copied into the window
+  uint32_t flags = SDL_WINDOW_OPENGL | (visible ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
+  window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+  context = window ? SDL_GL_CreateContext(window) : nullptr;
+  return context != nullptr;
+}
+
+}  // namespace
+
+void SizeChanged();
+
+bool Open(const Options& options) {
+  Close();
+  size = options.size;
+  // An empty hint leaves the choice to SDL and its environment variable.
+  visible = options.window && Start("");
+  if (options.window && !visible) {
+    Complain(std::string("there is no display, so the game runs without a window: ") + SDL_GetError());
+  }
+  if (!visible && !Start("offscreen")) {
+    Complain(std::string("nothing can be drawn: ") + SDL_GetError());
+    return false;
+  }
+  if (std::string(SDL_GetCurrentVideoDriver()) == "offscreen") visible = false;
+  if (!MakeContext(options.title)) {
+    Complain(std::string("nothing can be drawn, OpenGL ES 3.0 is missing: ") + SDL_GetError());
+    Close();
+    return false;
+  }
+  gl::SetContext(++contexts);
+  std::string card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  fine = card.find("llvmpipe") == std::string::npos && card.find("softpipe") == std::string::npos;
+  SDL_GL_SetSwapInterval(visible ? 1 : 0);
+  if (visible) SDL_GL_GetDrawableSize(window, &size.x, &size.y);
+  return true;
+}
+
+void Close() {
+  gl::SetContext(0);
+  if (context) SDL_GL_DeleteContext(context);
+  if (window) SDL_DestroyWindow(window);
+  context = nullptr;
+  window = nullptr;
+  if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool CanDraw() { return context != nullptr; }
+void SetFine(bool on) { fine = on; }
+glm::ivec2 ScreenSize() { return size; }
+
+void SizeChanged() {
+  if (visible) SDL_GL_GetDrawableSize(window, &size.x, &size.y);
+}
+
+void Resize(glm::ivec2 wanted) {
+  size = wanted;
+  if (!visible) return;
+  SDL_SetWindowSize(window, size.x, size.y);
+  SizeChanged();
+}
+
+void DrawFrame() {
+  if (!CanDraw()) return;
+  picture::DrawScreen(size, fine);
+  if (!visible) return;
+  picture::Show(size);
+  SDL_GL_SwapWindow(window);
+}
+
+void Finish() {
+  if (CanDraw()) glFinish();
+}
+
+bool SavePicture(const std::string& path) { return picture::Save(path); }
+
+}  // namespace engine::device

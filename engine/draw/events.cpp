@@ -1,0 +1,98 @@
+// What happens in the window, in the words of the input layer. The mouse is a finger.
+#include <SDL.h>
+
+#include <algorithm>
+#include <cctype>
+#include <string>
+#include <vector>
+
+#include "engine/draw/device.h"
+#include "engine/ui/pointer.h"
+
+namespace engine::device {
+namespace {
+
+constexpr int kMouse = 0;  // real fingers count from 1
+std::vector<SDL_FingerID> fingers;
+
+int FingerNumber(SDL_FingerID id, bool up) {
+  auto known = std::find(fingers.begin(), fingers.end(), id);
+  if (known == fingers.end()) known = std::find(fingers.begin(), fingers.end(), SDL_FingerID{-1});
+  if (known == fingers.end()) known = fingers.insert(fingers.end(), id);
+  *known = up ? SDL_FingerID{-1} : id;
+  return static_cast<int>(known - fingers.begin()) + 1;
+}
+
+glm::vec2 FromWindow(uint32_t window_id, int x, int y) {
+  int width = 1, height = 1;
+  SDL_GetWindowSize(SDL_GetWindowFromID(window_id), &width, &height);
+  glm::vec2 share((static_cast<float>(x) + 0.5f) / static_cast<float>(width),
+                  1 - (static_cast<float>(y) + 0.5f) / static_cast<float>(height));
+  return share * glm::vec2(ScreenSize());
+}
+
+void TakeTouch(const SDL_TouchFingerEvent& touch, input::TouchPhase phase) {
+  int number = FingerNumber(touch.fingerId, phase == input::TouchPhase::kEnded);
+  input::PostTouch(number, phase, glm::vec2(touch.x, 1 - touch.y) * glm::vec2(ScreenSize()));
+}
+
+void TakeKey(const SDL_KeyboardEvent& key) {
+  SDL_Keycode code = key.keysym.sym == SDLK_AC_BACK ? SDLK_ESCAPE : key.keysym.sym;
+  std::string name = SDL_GetKeyName(code);
+  std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
+  bool down = key.type == SDL_KEYDOWN;
+  // A key that is held counts once, but goes on erasing.
+  if (key.repeat && code != SDLK_BACKSPACE) return;
+  if (key.repeat) input::PostKey(name, false);
+  input::PostKey(name, down);
+}
+
+}  // namespace
+
+void SizeChanged();
+
+bool TakeEvents() {
+  bool open = true;
+  SDL_Event event;
+  while (CanDraw() && SDL_PollEvent(&event)) {
+    switch (event.type) {
+      case SDL_QUIT:
+        open = false;
+        break;
+      case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) SizeChanged();
+        break;
+      case SDL_MOUSEBUTTONDOWN:
+      case SDL_MOUSEBUTTONUP:
+        if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) break;
+        input::PostTouch(kMouse,
+                         event.type == SDL_MOUSEBUTTONDOWN ? input::TouchPhase::kBegan : input::TouchPhase::kEnded,
+                         FromWindow(event.button.windowID, event.button.x, event.button.y));
+        break;
+      case SDL_MOUSEMOTION:
+        if (event.motion.which == SDL_TOUCH_MOUSEID || !(event.motion.state & SDL_BUTTON_LMASK)) break;
+        input::PostTouch(kMouse, input::TouchPhase::kMoved,
+                         FromWindow(event.motion.windowID, event.motion.x, event.motion.y));
+        break;
+      case SDL_FINGERDOWN:
+        TakeTouch(event.tfinger, input::TouchPhase::kBegan);
+        break;
+      case SDL_FINGERMOTION:
+        TakeTouch(event.tfinger, input::TouchPhase::kMoved);
+        break;
+      case SDL_FINGERUP:
+        TakeTouch(event.tfinger, input::TouchPhase::kEnded);
+        break;
+      case SDL_KEYDOWN:
+      case SDL_KEYUP:
+        TakeKey(event.key);
+        break;
+      case SDL_TEXTINPUT:
+        input::PostText(event.text.text);
+        break;
+    }
+  }
+  return open;
+}
+
+}  // namespace engine::device

@@ -1,0 +1,36 @@
+// Inside of the draw folder: what the light sees. Besides the depth of the nearest thing it keeps the mean depth around
+// each point, from which corners deep in the heap know how little sky reaches them.
+#pragma once
+
+#include <glm/mat4x4.hpp>
+
+#include "engine/draw/gl.h"
+
+namespace engine {
+
+class ShadowMap {
+ public:
+  // Where the light looks: a box in the world (things on its ground throw shadows from above it too) and the turn of
+  // the light. True when that changed.
+  bool Aim(glm::vec3 low, glm::vec3 high, const glm::mat3& turn);
+
+  // Between the two, the caller draws the casters with `Matrix()`.
+  void Begin();
+  void End();
+  const glm::mat4& Matrix() const { return matrix_; }
+
+  // Hands the program what kShadowReading needs; without shadows everything is lit.
+  void Tell(gl::Program& program, bool shadows) const;
+
+ private:
+  void Make();
+
+  glm::vec3 low_{0}, high_{0};
+  glm::mat3 turn_{0};
+  glm::mat4 matrix_{1};
+  glm::vec3 extent_{1};  // of the map, in units
+  int context_ = 0;
+  GLuint depth_ = 0, depth_frame_ = 0, around_[2] = {}, around_frames_[2] = {};
+};
+
+}  // namespace engine

@@ -1,0 +1,163 @@
+// Inside of the draw folder: how solid things are painted. The light on the toys itself stands in toy_light.h.
+#pragma once
+
+namespace engine {
+
+// Common to both shaders.
+inline constexpr char kSolidCommon[] = R"(
+uniform mat4 uShadowSpace;  // world to the shadow map: 0 to 1
+)";
+
+inline constexpr char kSolidVertex[] = R"(
+layout(location = 0) in vec3 aPosition;
+layout(location = 1) in vec2 aSurface;
+layout(location = 2) in vec3 aNormal;
+layout(location = 3) in vec4 aColour;
+layout(location = 4) in vec2 aUv;
+layout(location = 5) in vec4 iRow0;
+layout(location = 6) in vec4 iRow1;
+layout(location = 7) in vec4 iRow2;
+layout(location = 8) in vec4 iColour;
+uniform mat4 uView;
+uniform mat3 uLightTurn;
+uniform float uRange;
+uniform vec2 uShift;  // of outlines
+out vec3 vNormal;
+out vec4 vColour;
+out vec2 vSurface;
+out vec2 vUv;
+out vec3 vShadow;
+void main() {
+  vec4 p = vec4(aPosition * uRange, 1.0);
+  vec3 world = vec3(dot(iRow0, p), dot(iRow1, p), dot(iRow2, p));
+  vec3 normal = normalize(vec3(dot(iRow0.xyz, aNormal), dot(iRow1.xyz, aNormal), dot(iRow2.xyz, aNormal)));
+  vNormal = uLightTurn * normal;
+  vColour = aColour * iColour;
+  vSurface = aSurface;
+  vUv = aUv;
+  vShadow = (uShadowSpace * vec4(world + normal * 0.04, 1.0)).xyz;
+  gl_Position = uView * vec4(world, 1.0);
+  gl_Position.xy += uShift;
+}
+)";
+
+// How much of the key light arrives, and how much of the sky: the second from the mean height of what lies around.
+inline constexpr char kShadowReading[] = R"(
+uniform sampler2DShadow uShadow;
+uniform sampler2D uAround;
+uniform vec4 uSoftness;  // of the shadow's edge, across and along the map; depth of the map in units; 0: no shadows
+float Lit(vec3 s) {
+  if (uSoftness.w == 0.0) return 1.0;
+  vec2 a = uSoftness.xy, b = vec2(uSoftness.x, -uSoftness.y);
+  return 0.25 * (texture(uShadow, vec3(s.xy - a * vec2(1.0, 0.4), s.z)) +
+                 texture(uShadow, vec3(s.xy + b * vec2(0.4, 1.0), s.z)) +
+                 texture(uShadow, vec3(s.xy + a * vec2(1.0, 0.4), s.z)) +
+                 texture(uShadow, vec3(s.xy - b * vec2(0.4, 1.0), s.z)));
+}
+float Open(vec3 s) {
+  if (uSoftness.w == 0.0) return 1.0;
+  float higher = (s.z - texture(uAround, s.xy).r) * uSoftness.z;
+  return 1.0 - 0.75 * smoothstep(0.0, 1.9, higher);
+}
+)";
+
+inline constexpr char kToyFragment[] = R"(
+uniform vec3 uToViewer;
+uniform float uGlow;  // of what is picked
+in vec3 vNormal;
+in vec4 vColour;
+in vec2 vSurface;
+in vec3 vShadow;
+out vec4 oColour;
+void main() {
+  vec3 normal = normalize(vNormal);
+  vec3 colour = LightToy(ToLinear(vColour.rgb), vSurface.y * Open(vShadow), vSurface.x, normal, uToViewer, Lit(vShadow));
+  oColour = vec4(ToScreen(colour + uGlow * (0.15 + ToLinear(vColour.rgb))), 1.0);
+#ifdef CLEAR
+  // Glass is densest where one looks along it, and its glints are solid.
+  float edge = 1.0 - abs(dot(normal, uToViewer));
+  float glint = smoothstep(0.75, 1.0, min(oColour.r, min(oColour.g, oColour.b)));
+  oColour *= clamp(vColour.a + 0.6 * edge * edge + glint, 0.0, 1.0);
+#endif
+}
+)";
+
+inline constexpr char kFloorFragment[] = R"(
+uniform sampler2D uTexture;
+in vec4 vColour;
+in vec2 vUv;
+in vec3 vShadow;
+out vec4 oColour;
+void main() {
+  vec4 colour = texture(uTexture, vUv) * vec4(vColour.rgb * vColour.a, vColour.a);
+  float lit = Lit(vShadow), open = Open(vShadow);
+  // Shadows are deep blue, never black.
+  
+  oColour = vec4(colour.rgb * mix(vec3(0.40, 0.55, 0.80), vec3(1.0), lit) * mix(vec3(0.42, 0.58, 0.82), vec3(1.0), open),
+                 colour.a);
+}
+)";
+
+inline constexpr char kLineFragment[] = R"(
+uniform vec4 uLine;
+out vec4 oColour;
+void main() { oColour = uLine; }
+)";
+
+inline constexpr char kCasterVertex[] = R"(
+layout(location = 0) in vec3 aPosition;
+layout(location = 5) in vec4 iRow0;
+layout(location = 6) in vec4 iRow1;
+layout(location = 7) in vec4 iRow2;
+uniform mat4 uView;
+uniform float uRange;
+void main() {
+  vec4 p = vec4(aPosition * uRange, 1.0);
+  gl_Position = uView * vec4(dot(iRow0, p), dot(iRow1, p), dot(iRow2, p), 1.0);
+  gl_Position.z = max(gl_Position.z, -1.0);  // what is still high up throws its shadow too
+}
+)";
+
+inline constexpr char kNoFragment[] = "void main() {}";
+
+// One triangle over the whole target.
+inline constexpr char kWholeVertex[] = R"(
+out vec2 vUv;
+void main() {
+  vUv = vec2(float((gl_VertexID & 1) << 1), float(gl_VertexID & 2));
+  gl_Position = vec4(vUv * 2.0 - 1.0, 0.0, 1.0);
+}
+)";
+
+// The mean depth around each point: once smaller, then blurred along one axis and the other.
+inline constexpr char kShrinkFragment[] = R"(
+uniform highp sampler2D uDepth;
+uniform vec2 uStep;  // from one sample to the next
+in vec2 vUv;
+out vec4 oColour;
+void main() {
+  float sum = 0.0;
+  for (int y = -2; y < 2; y++) {
+    for (int x = -2; x < 2; x++) sum += texture(uDepth, vUv + (vec2(x, y) + 0.5) * uStep).r;
+  }
+  oColour = vec4(sum / 16.0);
+}
+)";
+
+inline constexpr char kBlurFragment[] = R"(
+uniform highp sampler2D uDepth;
+uniform vec2 uStep;
+in vec2 vUv;
+out vec4 oColour;
+void main() {
+  float sum = 0.0, all = 0.0;
+  for (int i = -6; i <= 6; i++) {
+    float weight = exp(-float(i * i) / 14.0);
+    sum += weight * texture(uDepth, vUv + float(i) * uStep).r;
+    all += weight;
+  }
+  oColour = vec4(sum / all);
+}
+)";
+
+}  // namespace engine
