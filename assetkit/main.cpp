@@ -5,8 +5,11 @@
 #include <string>
 #include <vector>
 
+#include "assetkit/data/data.h"
+#include "assetkit/layouts/layouts.h"
 #include "assetkit/sounds/sounds.h"
 #include "assetkit/sprites/sprites.h"
+#include "assetkit/texts/texts.h"
 #include "assetkit/toys/build.h"
 #include "assetkit/toys/sheet.h"
 
@@ -21,6 +24,9 @@ const std::vector<Kind> kKinds = {
     {"sprites", sprites::BuildSprites},
     {"textures", sprites::BuildTextures},
     {"toy-atlas", sprites::BuildToyAtlas},
+    {"texts", texts::BuildTexts},
+    {"data", data::BuildData},
+    {"layouts", layouts::BuildLayouts},
     {"show", sprites::ShowPicture},
     {"sounds", sounds::Build},
     {"toys", toys::BuildToys},

@@ -10,7 +10,7 @@
 #include <sstream>
 #include <stdexcept>
 
-#include "engine/data/paths.h"
+#include "assetkit/files.h"
 
 namespace sprites {
 namespace {
@@ -29,12 +29,6 @@ using Source = std::unique_ptr<GInputStream, Release<g_object_unref>>;
 using File = std::unique_ptr<GFile, Release<g_object_unref>>;
 using Surface = std::unique_ptr<cairo_surface_t, Release<cairo_surface_destroy>>;
 using Brush = std::unique_ptr<cairo_t, Release<cairo_destroy>>;
-
-std::string ReadText(const std::string& path) {
-  std::string text;
-  if (!engine::paths::ReadFile(path, &text)) throw std::runtime_error(path + ": cannot be read");
-  return text;
-}
 
 void ReplaceAll(std::string& text, const std::string& what, const std::string& with) {
   for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += with.size())
@@ -111,6 +105,19 @@ std::vector<Drawing> ReadDrawings(const std::string& folder) {
   return all;
 }
 
+glm::vec2 ReadSize(const Drawing& drawing) {
+  std::string head = drawing.svg.substr(drawing.svg.find("<svg"));
+  head.resize(std::min(head.find('>'), head.size()));
+  auto side = [&](const std::string& name) {
+    size_t at = head.find(" " + name + "=\"");
+    float length = 0;
+    if (at != std::string::npos) std::istringstream(head.substr(at + name.size() + 3)) >> length;
+    if (!(length > 0)) throw std::runtime_error(drawing.file + ": <svg> has no " + name);
+    return length;
+  };
+  return {side("width"), side("height")};
+}
+
 Pixels Draw(const Drawing& drawing, float density) {
   GError* error = nullptr;
   auto check = [&](bool good) {
@@ -125,13 +132,10 @@ Pixels Draw(const Drawing& drawing, float density) {
   Handle handle(rsvg_handle_new_from_stream_sync(source.get(), file.get(), RSVG_HANDLE_FLAGS_NONE, nullptr, &error));
   check(handle != nullptr);
   Pixels pixels;
-  gdouble width = 0, height = 0;
-  if (!rsvg_handle_get_intrinsic_size_in_pixels(handle.get(), &width, &height))
-    throw std::runtime_error(drawing.file + ": has no width and height");
-  pixels.size = {width, height};
+  pixels.size = ReadSize(drawing);
   pixels.border = ReadBorder(drawing);
 
-  RsvgRectangle all{0, 0, std::ceil(width * density), std::ceil(height * density)};
+  RsvgRectangle all{0, 0, std::ceil(pixels.size.x * density), std::ceil(pixels.size.y * density)};
   Surface surface(
       cairo_image_surface_create(CAIRO_FORMAT_ARGB32, static_cast<int>(all.width), static_cast<int>(all.height)));
   Brush brush(cairo_create(surface.get()));

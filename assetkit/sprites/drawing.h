@@ -24,6 +24,9 @@ struct Drawing {
 // Those right in the folder, by name.
 std::vector<Drawing> ReadDrawings(const std::string& folder);
 
+// The width and height that the drawing's first element states.
+glm::vec2 ReadSize(const Drawing& drawing);
+
 struct Pixels {
   engine::Picture picture;
   glm::vec2 size{0};    // in units

@@ -154,6 +154,17 @@ void BuildSprites(const std::string& source, const std::string& output) {
   RemoveOthers(output, names, ".index");
 }
 
+std::map<std::string, glm::vec2> ListSprites(const std::string& source) {
+  std::map<std::string, glm::vec2> all;
+  std::vector<Group> groups = ReadGroups(source);
+  GiveFurtherNames(source + "/names.txt", groups);
+  for (const Group& group : groups) {
+    for (const Drawing& drawing : group.drawings) all[drawing.name] = ReadSize(drawing);
+    for (const auto& [name, old] : group.also) all[name] = all.at(old);
+  }
+  return all;
+}
+
 void BuildTextures(const std::string& source, const std::string& output) {
   fs::create_directories(output);
   std::vector<Drawing> drawings = ReadDrawings(source);

@@ -1,6 +1,8 @@
 // Everything drawn in two dimensions, as the game loads it.
 #pragma once
 
+#include <glm/vec2.hpp>
+#include <map>
 #include <string>
 
 namespace sprites {
@@ -12,6 +14,9 @@ constexpr float kDensity = 1.5f;
 // names.txt gives drawings further names, one a line: "UI_ICON_COMMON_PROP_COIN coin". Groups in which nothing changed
 // are left as they are.
 void BuildSprites(const std::string& source, const std::string& output);
+
+// All names of assets/sprites, with their sizes in units, without drawing them.
+std::map<std::string, glm::vec2> ListSprites(const std::string& source);
 
 // assets/textures: one picture for each drawing.
 void BuildTextures(const std::string& source, const std::string& output);

@@ -1,0 +1,73 @@
+#include "assetkit/data/data.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <nlohmann/json.hpp>
+#include <set>
+#include <stdexcept>
+
+#include "assetkit/files.h"
+#include "engine/data/settings.h"
+#include "game/core/asset_cipher.h"
+
+namespace data {
+namespace {
+
+namespace fs = std::filesystem;
+
+struct Kind {
+  const char* from;
+  const char* to;
+  bool enciphered;
+};
+constexpr Kind kKinds[] = {
+    {"levels", "Levels_1", true},
+    {"configs", "Configs", true},
+    {"parameters", "OnlineParam", true},
+    {"lists", "", false},
+};
+
+// Without blanks and comments, fields in their order.
+std::string CheckJson(const std::string& file, const std::string& text) {
+  try {
+    return nlohmann::ordered_json::parse(text, nullptr, true, true).dump();
+  } catch (const nlohmann::ordered_json::parse_error& error) {
+    auto end = text.begin() + static_cast<ptrdiff_t>(std::min(error.byte, text.size()));
+    throw std::runtime_error(file + ":" + std::to_string(1 + std::count(text.begin(), end, '\n')) + ": " +
+                             error.what());
+  }
+}
+
+fs::path Build(const Kind& kind, const fs::path& file, const fs::path& folder) {
+  std::string name = file.stem().string(), text = ReadText(file.string());
+  if (file.extension() == ".json") text = CheckJson(file.string(), text);
+  if (kind.enciphered) {
+    auto bytes = AssetCipher::Encrypt(text, name);
+    if (!bytes)
+      throw std::runtime_error(file.string() + ": cannot be enciphered; \"ciphers.assetFiller\" needs 16 characters");
+    text = *bytes;
+  }
+  fs::create_directories(folder);
+  WriteChanged((folder / name).string(), text);
+  return folder / name;
+}
+
+}  // namespace
+
+void BuildData(const std::string& assets, const std::string& output) {
+  engine::settings::Read(assets + "/settings.json");
+  std::set<fs::path> written;
+  for (const Kind& kind : kKinds) {
+    fs::path from = fs::path(assets) / kind.from;
+    if (!fs::exists(from)) continue;
+    for (auto& entry : fs::recursive_directory_iterator(from)) {
+      fs::path folder = fs::path(output) / kind.to / fs::relative(entry.path().parent_path(), from);
+      if (entry.is_regular_file()) written.insert(Build(kind, entry.path(), folder.lexically_normal()));
+    }
+  }
+  fs::create_directories(output);
+  for (auto& entry : fs::recursive_directory_iterator(output))
+    if (entry.is_regular_file() && !written.contains(entry.path())) fs::remove(entry.path());
+}
+
+}  // namespace data

@@ -1,0 +1,65 @@
+#include "assetkit/layouts/layouts.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <set>
+
+#include "assetkit/files.h"
+#include "assetkit/layouts/binding.h"
+#include "assetkit/sprites/sprites.h"
+#include "assetkit/texts/texts.h"
+
+namespace layouts {
+namespace {
+
+namespace fs = std::filesystem;
+
+std::vector<fs::path> FilesIn(const fs::path& folder) {
+  std::vector<fs::path> files;
+  for (auto& entry : fs::directory_iterator(folder))
+    if (entry.path().extension() == ".xml") files.push_back(entry.path());
+  std::sort(files.begin(), files.end());
+  return files;
+}
+
+}  // namespace
+
+void BuildLayouts(const std::string& assets, const std::string& build) {
+  auto sizes = sprites::ListSprites(assets + "/sprites");
+  auto english = texts::ReadEnglish(assets + "/texts");
+  Compiler compiler({
+      [&](const std::string& name, glm::vec2* size) {
+        auto found = sizes.find(name);
+        if (found != sizes.end() && size) *size = found->second;
+        return found != sizes.end();
+      },
+      [&](const std::string& key) {
+        auto found = english.find(key);
+        return found == english.end() ? nullptr : &found->second;
+      },
+  });
+  std::vector<fs::path> files = FilesIn(assets + "/ui");
+  for (const fs::path& file : files) compiler.Read(file.string(), ReadText(file.string()));
+
+  fs::path layouts = fs::path(build) / "assets/layouts", bindings = fs::path(build) / "generated/ui";
+  fs::create_directories(layouts);
+  fs::create_directories(bindings);
+  std::set<std::string> written;
+  std::vector<Template> all;
+  for (const fs::path& file : files) {
+    std::vector<Template> templates;
+    for (const std::string& name : compiler.TemplatesOf(file.string())) templates.push_back(compiler.Compile(name));
+    std::string source = "assets/ui/" + file.filename().string();
+    WriteChanged((bindings / (file.stem().string() + "_binding.h")).string(), WriteBindings(source, templates));
+    for (Template& one : templates) {
+      written.insert(one.name);
+      WriteChanged((layouts / (one.name + ".xml")).string(), one.xml);
+      all.push_back(std::move(one));
+    }
+  }
+  CheckPaths(assets + "/ui/paths.txt", ReadText(assets + "/ui/paths.txt"), all);
+  for (auto& entry : fs::directory_iterator(layouts))
+    if (!written.contains(entry.path().stem().string())) fs::remove(entry.path());
+}
+
+}  // namespace layouts
