@@ -36,6 +36,15 @@ struct FlatCommand {
   uint32_t first = 0, count = 0;  // indices
 };
 
+inline uint32_t PackColor(const glm::vec4& color) {  // from 0 to 1
+  uint32_t packed = 0;
+  for (int i = 3; i >= 0; --i) {
+    float share = color[i] < 0 ? 0 : color[i] > 1 ? 1 : color[i];
+    packed = packed << 8 | static_cast<uint32_t>(share * 255 + 0.5f);
+  }
+  return packed;
+}
+
 struct DrawList {
   std::vector<FlatVertex> vertices;
   std::vector<uint32_t> indices;

@@ -71,6 +71,7 @@ Object::~Object() {
 void Object::Destroy() {
   if (destroyed_) return;
   destroyed_ = true;
+  ++SceneLists::tree_version;
   SceneLists::condemned.emplace_back(this);
 }
 

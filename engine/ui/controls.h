@@ -8,42 +8,59 @@
 
 namespace engine {
 
-// Shrinks to 95 % while pressed.
+// Shrinks to 95 % while pressed, and comes back with a small bounce. Disabled, it leaves the scale alone.
 class ButtonPress : public PointerTarget {
  public:
   void PointerDown(const PointerEvent&) override;
   void PointerUp(const PointerEvent&) override;
+
+ protected:
+  void BecameInactive() override;
+  void Update() override;
+
+ private:
+  void Show(float factor);
+  float shown_ = 1, speed_ = 0;  // a factor on the scale that others give the object
+  glm::vec3 plain_{1}, set_{1};
+  bool pressed_ = false;
 };
 
-// Shows a part of its content, which a finger moves with weight and a soft end. Its own object holds the viewport (mask).
+// Shows a part of its content, which a finger moves with weight and a soft end. The viewport, whose mask clips the content,
+// is the own rectangle unless another one is given.
 class ScrollView : public PointerTarget {
  public:
   Rect* Content() const { return content_.Get(); }
   void SetContent(Rect* content) { content_ = content; }
-  Rect* Viewport() const { return GetRect(); }
+  Rect* Viewport() const { return viewport_ ? viewport_.Get() : GetRect(); }
+  void SetViewport(Rect* viewport) { viewport_ = viewport; }
   void SetAxes(bool horizontal, bool vertical);
   bool ScrollsVertically() const { return vertical_; }
   void SetVelocity(glm::vec2 velocity) { velocity_ = velocity; }
   void StopMovement() { velocity_ = glm::vec2(0); }
   void SetElastic(bool on) { elastic_ = on; }
-  glm::vec2 Position() const;  // of the content
+  glm::vec2 Position() const;  // the content's anchored position
   void SetPosition(glm::vec2 position);
   std::function<void()> on_moved;  // after every change of the position, from code too
 
   // May be handed in from elements inside.
   bool HandlesDrags() const override { return true; }
+  void MayDrag(const PointerEvent&) override { StopMovement(); }
   void BeginDrag(const PointerEvent& event) override;
   void Drag(const PointerEvent& event) override;
   void EndDrag(const PointerEvent& event) override;
 
  protected:
   void Attached() override;
+  void BecameInactive() override;
   void Update() override;
 
  private:
-  Ref<Rect> content_;
+  glm::vec2 Overshoot() const;  // what brings the content back into its range
+  void MoveTo(glm::vec2 position);
+  Ref<Rect> content_, viewport_;
   bool horizontal_ = false, vertical_ = true, elastic_ = true, dragging_ = false;
-  glm::vec2 velocity_{0}, grab_{0}, start_{0};
+  int finger_ = 0;
+  glm::vec2 velocity_{0}, grab_{0}, start_{0}, told_{0}, last_{0};
 };
 
 class InputField : public PointerTarget {
@@ -52,9 +69,10 @@ class InputField : public PointerTarget {
   void SetText(std::string text);  // fires on_changed when the text really changes
   void SetLimit(int characters) { limit_ = characters; }
   void SetParts(Text* written, Object* placeholder);
-  bool Focused() const;
+  bool Focused() const { return Writing() == this; }
   void Focus();
   void Blur();  // fires on_end_edit
+  static InputField* Writing();  // the one with the focus, if any
   std::function<void(const std::string&)> on_changed, on_end_edit;
 
   void PointerClick(const PointerEvent&) override;
@@ -64,15 +82,17 @@ class InputField : public PointerTarget {
 
  protected:
   void Attached() override;
+  void BecameInactive() override;
   void Destroyed() override;
   void Update() override;
 
  private:
   void Show();
+  void ShowCaret();
   std::string text_;
   int limit_ = 0;  // 0 = none
   Ref<Text> written_;
-  Ref<Object> placeholder_;
+  Ref<Object> placeholder_, caret_;
 };
 
 class Toggle : public PointerTarget {
@@ -91,7 +111,7 @@ class Toggle : public PointerTarget {
 class Slider : public PointerTarget {
  public:
   float Value() const { return value_; }
-  void SetValue(float value);  // silent
+  void SetValue(float value);  // silent; 0 to 1
   void SetParts(class Image* fill, Rect* handle);
   std::function<void(float)> on_changed;
   void PointerDown(const PointerEvent& event) override;

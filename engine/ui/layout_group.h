@@ -1,4 +1,5 @@
-// Places its active children in a row, a column or a grid, in child order, whenever one of them changes.
+// Places its active children in a row, a column or a grid, in child order, whenever one of them comes, goes or changes its
+// size. What moves them meanwhile is left alone.
 #pragma once
 
 #include "engine/scene/rect.h"
@@ -7,25 +8,29 @@ namespace engine {
 
 class LayoutGroup : public Component {
  public:
+  LayoutGroup();
+
   enum class Flow { kRow, kColumn, kGrid };
-  void Set(Flow flow, glm::vec2 spacing, glm::vec2 alignment, glm::vec4 padding);  // alignment: shares, 0 0 lower left
+  // Alignment: shares, 0 0 lower left. Padding: left, bottom, right, top. A grid fills its rows from the left, the upper
+  // one first.
+  void Set(Flow flow, glm::vec2 spacing, glm::vec2 alignment, glm::vec4 padding);
   void SetSpacing(glm::vec2 spacing);
   void SetColumns(int columns);      // of a grid; 0 = as many as fit
   void SetCountsScale(bool on);      // scaled children take their scaled room
   void SetFitsContent(bool on);      // the own rectangle takes the size of the content
   void Place();                      // now, instead of before the next canvas pass
-
- protected:
-  void Attached() override;
-  void Destroyed() override;
+  void Follow();                     // places them when something changed
 
  private:
-  friend class LayoutPass;
+  size_t Fingerprint() const;
+  glm::vec2 RoomOf(const Object& child) const;
+
   Flow flow_ = Flow::kRow;
   glm::vec2 spacing_{0}, alignment_{0.5f};
   glm::vec4 padding_{0};
   int columns_ = 0;
-  bool counts_scale_ = false, fits_ = false;
+  bool counts_scale_ = false, fits_ = false, again_ = true;
+  size_t placed_ = 0;
 };
 
 }  // namespace engine

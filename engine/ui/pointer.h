@@ -1,7 +1,9 @@
 // Fingers on interface elements. The mouse is a finger too.
 //
 // A press goes to the frontmost graphic that takes taps under a live raycaster, and from there up to the nearest object
-// with a PointerTarget; so do the click (released over the same target) and the drag (after a few pixels).
+// with a PointerTarget; so does the click, when the finger lifts over the same target. A drag begins after a few pixels;
+// when another target than the pressed one gets it (a list whose rows are buttons), the press ends there without a click.
+// All targets on one object hear the same. A text gives way to what lies behind it unless its own object has a target.
 #pragma once
 
 #include <functional>
@@ -21,6 +23,7 @@ struct PointerEvent {
 
 class PointerTarget : public Component {
  public:
+  PointerTarget();
   virtual void PointerDown(const PointerEvent&) {}
   virtual void PointerUp(const PointerEvent&) {}
   virtual void PointerClick(const PointerEvent&) {}
@@ -28,6 +31,7 @@ class PointerTarget : public Component {
   virtual void PointerExit(const PointerEvent&) {}
   // The nearest target up the tree that handles drags gets them all.
   virtual bool HandlesDrags() const { return false; }
+  virtual void MayDrag(const PointerEvent&) {}  // the finger is down and may begin to drag
   virtual void BeginDrag(const PointerEvent&) {}
   virtual void Drag(const PointerEvent&) {}
   virtual void EndDrag(const PointerEvent&) {}
@@ -37,10 +41,12 @@ namespace pointer {
 
 // All graphics that take taps under a pixel, front to back.
 std::vector<Object*> AllUnder(glm::vec2 pixel);
+Object* FirstUnder(glm::vec2 pixel);  // none: the finger meets what is no interface
 
 }  // namespace pointer
 
-// What the input layer offers, frame by frame.
+// What the input layer offers, frame by frame. A finger changes its phase once a frame at most: a touch that began and
+// ended between two frames is seen in both phases, one after the other.
 namespace input {
 
 enum class TouchPhase { kBegan, kMoved, kStationary, kEnded, kCancelled };
@@ -52,7 +58,10 @@ struct Touch {
 const std::vector<Touch>& Touches();
 bool PrimaryWentDown();  // the first finger was put down in this frame
 
-// Keys by name: "escape", "f10", "space", "left alt".
+// Somebody writes: the window shows the keyboard of a phone.
+bool WantsText();
+
+// Keys by name, as they are written on a keyboard, in small letters: "escape", "f10", "space", "left alt".
 bool KeyWentDown(const std::string& key);
 bool KeyWentUp(const std::string& key);
 bool KeyHeld(const std::string& key);

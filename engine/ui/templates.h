@@ -1,7 +1,8 @@
 // Templates: trees of objects that a layout, an effect or a toy describes, made as often as needed.
 //
 // Layouts (assets/ui, assets/effects) are found by their template name ("UI_PAUSE"), toys by their id ("Food_apple").
-// A layout may name a component of the game (class="…"): whoever builds that class offers a maker first.
+// A layout may name a component of the game (class="…"): whoever builds that class offers a maker first. A template is read
+// when it is first asked for, once; docs/layouts.md says how it is written.
 #pragma once
 
 #include <functional>
@@ -15,11 +16,37 @@ namespace engine::templates {
 bool Has(const std::string& name);
 // A new instance, with all its components attached; null, and a complaint, for an unknown name or class.
 Object* Make(const std::string& name, Object* parent);
-// A copy of an object with its tree, places, looks and data, made the way it was first made.
+// A copy of an object with its tree, places, looks and data, made the way it was first made. What the game hung on it by
+// code (listeners) is not copied.
 Object* Copy(const Object& object, Object* parent);
 // The size of a template's root without an instance.
 glm::vec2 SizeOf(const std::string& name);
 
 void OfferClass(const std::string& class_name, std::function<std::unique_ptr<Component>()> make);
+
+// Elements of other kinds than the interface's own (particles, trails): the preparation runs once for each element of a
+// template, the step that it returns for each instance.
+class Element;
+using Step = std::function<void(Object&)>;
+void OfferKind(const std::string& tag, std::function<Step(const Element&)> prepare);
+
+// Templates that no layout describes (toys): whoever knows the name makes the tree.
+void OfferMaker(std::function<bool(const std::string& name)> knows,
+                std::function<Object*(const std::string& name, Object* parent)> make);
+
+// What a layout says of one element.
+class Element {
+ public:
+  virtual bool Has(const char* name) const = 0;
+  virtual std::string Text(const char* name, const char* missing = "") const = 0;
+  float Number(const char* name, float missing = 0) const;
+  bool Switch(const char* name, bool missing = false) const;
+  glm::vec2 Pair(const char* name, glm::vec2 missing = glm::vec2(0)) const;
+  glm::vec4 Four(const char* name, glm::vec4 missing = glm::vec4(0)) const;
+  glm::vec4 Color(const char* name, glm::vec4 missing = glm::vec4(1)) const;
+
+ protected:
+  ~Element() = default;
+};
 
 }  // namespace engine::templates

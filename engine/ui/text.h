@@ -46,6 +46,30 @@ class Text : public Graphic {
   float PreferredHeight(float width) const;
 
   void Build(DrawList& list) override;
+  bool CoversNothing() const override { return true; }
+  void CopyLook(const Graphic& other) override {
+    const Text& text = static_cast<const Text&>(other);
+    text_ = text.text_, font_ = text.font_, size_ = text.size_, spacing_ = text.spacing_;
+    align_x_ = text.align_x_, align_y_ = text.align_y_, wraps_ = text.wraps_;
+    best_fit_ = text.best_fit_, smallest_ = text.smallest_, largest_ = text.largest_;
+    outline_width_ = text.outline_width_, outline_color_ = text.outline_color_, outline_on_ = text.outline_on_;
+    material_ = text.material_;
+    Graphic::CopyLook(other);
+  }
+
+  // Where the next letter would stand, relative to the pivot: the middle of its line.
+  glm::vec2 CaretPlace() const {
+    const Rect& rect = *GetRect();
+    glm::vec2 low = rect.LocalMin(), high = rect.LocalMax(), size = glm::min(rect.Size(), {PreferredWidth(), 1e9f});
+    float x = align_x_ == AlignX::kLeft    ? low.x + size.x
+              : align_x_ == AlignX::kRight ? high.x
+                                           : (low.x + high.x + size.x) / 2;
+    float half = size_ * 0.7f;
+    float y = align_y_ == AlignY::kTop      ? high.y - half
+              : align_y_ == AlignY::kBottom ? low.y + half
+                                            : (low.y + high.y) / 2;
+    return {x, y};
+  }
 
   // One letter of the built text, for effects that move letters one by one.
   struct Letter {

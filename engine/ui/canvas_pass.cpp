@@ -1,0 +1,283 @@
+#include "engine/ui/canvas_pass.h"
+
+#include <algorithm>
+
+#include "engine/scene/scene.h"
+#include "engine/ui/flat_place.h"
+#include "engine/ui/layout_group.h"
+#include "engine/ui/marks.h"
+#include "engine/ui/pointer.h"
+
+namespace engine {
+
+std::vector<Canvas*> CanvasPass::roots;
+uint32_t CanvasPass::seen_tree_ = 0, CanvasPass::refresh_ = 0;
+glm::ivec2 CanvasPass::seen_screen_{0};
+std::vector<Sheet*> CanvasPass::sheets_;
+std::vector<CanvasPass::Clip> CanvasPass::clips_, CanvasPass::clips_before_;
+std::vector<CanvasPass::Group> CanvasPass::groups_, CanvasPass::groups_before_;
+std::vector<LayoutGroup*> CanvasPass::layouts_;
+
+void CanvasPass::Run() {
+  static bool offered = false;
+  if (!offered) device::OnFlat(Offer);
+  offered = true;
+
+  Refresh();
+  for (size_t i = layouts_.size(); i-- > 0;) layouts_[i]->Follow();  // inner ones first: their size may be their content's
+  Refresh();
+  FollowClipsAndGroups();
+  bool resized = seen_screen_ != device::ScreenSize();
+  seen_screen_ = device::ScreenSize();
+  for (Sheet* sheet : sheets_) {
+    if (Changed(*sheet) || resized) Draw(*sheet);
+  }
+  for (Clip& clip : clips_) clip.changed = false;
+  for (Group& group : groups_) group.changed = false;
+}
+
+// --- The tree as lists -----------------------------------------------------------------------------------------------
+
+void CanvasPass::Refresh() {
+  if (seen_tree_ == scene::TreeVersion()) return;
+  seen_tree_ = scene::TreeVersion();
+  ++refresh_;
+  sheets_.clear();
+  layouts_.clear();
+  clips_.swap(clips_before_);
+  groups_.swap(groups_before_);
+  clips_.assign(1, {.pixels = kNoClip});
+  groups_.assign(1, {});
+  for (Canvas* canvas : roots) {
+    if (!canvas->ActiveAndEnabled()) continue;
+    Visit(canvas->GetObject(), {Open(*canvas, canvas->GetStage()), 0, 0, false});
+  }
+  // What was drawn under a number last time; whoever has another number now is drawn again anyway.
+  for (size_t i = 1; i < std::min(clips_.size(), clips_before_.size()); ++i) {
+    clips_[i].pixels = clips_before_[i].pixels;
+    clips_[i].changed = clips_before_[i].changed;
+  }
+  for (size_t i = 1; i < std::min(groups_.size(), groups_before_.size()); ++i) {
+    groups_[i].alpha = groups_before_[i].alpha;
+    groups_[i].changed = groups_before_[i].changed;
+  }
+  for (Sheet* sheet : sheets_) Settle(*sheet);
+  std::stable_sort(sheets_.begin(), sheets_.end(), [](const Sheet* a, const Sheet* b) {
+    if (a->stage != b->stage) return a->stage < b->stage;
+    if (a->canvas->layer_ != b->canvas->layer_) return a->canvas->layer_ < b->canvas->layer_;
+    return a->canvas->order_ < b->canvas->order_;
+  });
+}
+
+Sheet* CanvasPass::Open(Canvas& canvas, Canvas::Stage stage) {
+  if (!canvas.sheet_) canvas.sheet_ = std::make_unique<Sheet>();
+  Sheet* sheet = canvas.sheet_.get();
+  sheet->changed = sheet->changed || sheet->refresh + 1 != refresh_;  // it was not seen last time
+  sheet->refresh = refresh_;
+  sheet->canvas = &canvas;
+  sheet->stage = stage;
+  sheet->before.swap(sheet->items);
+  sheet->items.clear();
+  sheets_.push_back(sheet);
+  return sheet;
+}
+
+void CanvasPass::Visit(Object& object, Spot spot) {
+  if (!object.ActiveSelf() || object.IsDestroyed()) return;
+  Rect* rect = object.GetRect();
+  Canvas* canvas = nullptr;
+  RectMask* mask = nullptr;
+  bool raycaster = false;
+  for (const auto& owned : object.Components()) {
+    Component* component = owned.get();
+    if (component->Mark() == marks::kCanvas) {
+      canvas = static_cast<Canvas*>(component);
+    } else if (!component->Enabled()) {
+      continue;
+    } else if (component->Mark() == marks::kRaycaster) {
+      raycaster = true;
+    } else if (component->Mark() == marks::kGroup) {
+      groups_.push_back({static_cast<CanvasGroup*>(component), spot.group});
+      spot.group = static_cast<int>(groups_.size()) - 1;
+    } else if (component->Mark() == marks::kMask) {
+      mask = static_cast<RectMask*>(component);
+    } else if (component->Mark() == marks::kLayout) {
+      layouts_.push_back(static_cast<LayoutGroup*>(component));
+    }
+  }
+  if (canvas) {
+    if (!canvas->Enabled()) return;
+    spot.live = raycaster;
+    if (canvas->stage_ == Canvas::Stage::kNested && canvas->override_) {
+      spot.sheet = Open(*canvas, spot.sheet->stage);
+      spot.clip = 0;
+    }
+  }
+  if (rect) {
+    for (const auto& component : object.Components()) {
+      if (component->Mark() != marks::kGraphic || !component->Enabled()) continue;
+      Graphic* graphic = static_cast<Graphic*>(component.get());
+      spot.sheet->items.push_back({graphic, graphic->Maskable() ? spot.clip : 0, spot.group, spot.live, 0, 0});
+    }
+    if (mask) {
+      clips_.push_back({rect, spot.clip});
+      spot.clip = static_cast<int>(clips_.size()) - 1;
+    }
+  }
+  for (Object* child : object.Children()) Visit(*child, spot);
+}
+
+// A sheet whose list came out the same keeps what it drew.
+void CanvasPass::Settle(Sheet& sheet) {
+  sheet.changed = sheet.changed || sheet.items.size() != sheet.before.size();
+  for (size_t i = 0; i < sheet.items.size() && !sheet.changed; ++i) {
+    Sheet::Item &now = sheet.items[i], &before = sheet.before[i];
+    sheet.changed = now.graphic != before.graphic || now.clip != before.clip || now.group != before.group;
+    now.version = before.version;
+    now.place = before.place;
+  }
+}
+
+// --- What changed ----------------------------------------------------------------------------------------------------
+
+void CanvasPass::FollowClipsAndGroups() {
+  for (size_t i = 1; i < clips_.size(); ++i) {
+    Clip& clip = clips_[i];
+    glm::vec4 own = FlatPlace::Of(clip.rect->GetObject()).Bounds(clip.rect->LocalMin(), clip.rect->LocalMax());
+    glm::vec4 pixels = Overlap(own, clips_[clip.outer].pixels);
+    clip.changed = clip.changed || pixels != clip.pixels;
+    clip.pixels = pixels;
+  }
+  for (size_t i = 1; i < groups_.size(); ++i) {
+    Group& group = groups_[i];
+    float alpha = std::clamp(group.group->Alpha(), 0.0f, 1.0f) * groups_[group.outer].alpha;
+    group.changed = group.changed || alpha != group.alpha;
+    group.alpha = alpha;
+  }
+}
+
+bool CanvasPass::Changed(Sheet& sheet) {
+  if (sheet.changed) return true;
+  for (const Sheet::Item& item : sheet.items) {
+    if (item.version != item.graphic->Version() || item.place != item.graphic->GetObject().PlaceVersion() ||
+        clips_[item.clip].changed || groups_[item.group].changed) {
+      return true;
+    }
+  }
+  return false;
+}
+
+// --- Drawing ---------------------------------------------------------------------------------------------------------
+
+const BuiltGraphic& CanvasPass::Built(Graphic& graphic) {
+  if (!graphic.built_) graphic.built_ = std::make_unique<BuiltGraphic>();
+  BuiltGraphic& built = *graphic.built_;
+  const Rect& rect = *graphic.GetRect();
+  glm::vec2 size = rect.Size();
+  if (built.version == graphic.Version() && built.size == size && built.pivot == rect.Pivot()) return built;
+  built.version = graphic.Version();
+  built.size = size;
+  built.pivot = rect.Pivot();
+  built.list.Clear();
+  graphic.Build(built.list);
+  for (const auto& component : graphic.GetObject().Components()) {
+    if (component->Mark() == marks::kGraphicEffect && component->Enabled()) {
+      static_cast<GraphicEffect*>(component.get())->Change(built.list);
+    }
+  }
+  built.min = glm::vec2(1e9f);
+  built.max = glm::vec2(-1e9f);
+  for (const FlatVertex& vertex : built.list.vertices) {
+    built.min = glm::min(built.min, vertex.position);
+    built.max = glm::max(built.max, vertex.position);
+  }
+  return built;
+}
+
+namespace {
+
+uint32_t Faded(uint32_t color, uint32_t alpha) {  // alpha: 0 to 256
+  return (color & 0xffffffu) | ((((color >> 24) * alpha) >> 8) << 24);
+}
+
+// Appends a list; what it draws keeps its own looks and takes the clip.
+template <class Move>
+void Append(DrawList& out, const DrawList& in, const glm::vec4* clip, Move move) {
+  auto base = static_cast<uint32_t>(out.vertices.size());
+  for (const FlatVertex& vertex : in.vertices) out.vertices.push_back(move(vertex));
+  for (const FlatCommand& command : in.commands) {
+    if (command.count == 0) continue;
+    out.Begin(command.texture, command.shader, clip ? *clip : command.clip, command.parameters);
+    for (uint32_t i = 0; i < command.count; ++i) out.indices.push_back(in.indices[command.first + i] + base);
+    out.commands.back().count += command.count;
+  }
+}
+
+}  // namespace
+
+void CanvasPass::Draw(Sheet& sheet) {
+  glm::vec2 screen(device::ScreenSize());
+  sheet.changed = false;
+  sheet.list.Clear();
+  for (Sheet::Item& item : sheet.items) {
+    Graphic& graphic = *item.graphic;
+    item.version = graphic.Version();
+    item.place = graphic.GetObject().PlaceVersion();
+    const Clip& clip = clips_[item.clip];
+    auto alpha = static_cast<uint32_t>(groups_[item.group].alpha * 256 + 0.5f);
+    if (alpha == 0 || graphic.Alpha() <= 0) continue;
+    const BuiltGraphic& built = Built(graphic);
+    FlatPlace place = FlatPlace::Of(graphic.GetObject());
+    glm::vec4 seen = Overlap(Overlap(place.Bounds(built.min, built.max), clip.pixels), {0, 0, screen});
+    if (Empty(seen)) continue;
+    Append(sheet.list, built.list, &clip.pixels, [&](FlatVertex vertex) {
+      vertex.position = place.ToPixel(vertex.position);
+      if (alpha != 256) vertex.color = Faded(vertex.color, alpha), vertex.color2 = Faded(vertex.color2, alpha);
+      return vertex;
+    });
+  }
+}
+
+void Sheet::DrawFlat(DrawList& out) {
+  Append(out, list, nullptr, [](const FlatVertex& vertex) { return vertex; });
+}
+
+void CanvasPass::Offer(std::vector<device::Turn>& turns) {
+  for (Sheet* sheet : sheets_) {
+    if (sheet->list.indices.empty()) continue;
+    device::Stage stage = sheet->stage == Canvas::Stage::kBack     ? device::Stage::kBack
+                          : sheet->stage == Canvas::Stage::kMiddle ? device::Stage::kMiddle
+                                                                   : device::Stage::kRoot;
+    turns.push_back({stage, sheet->canvas->layer_, sheet->canvas->order_, sheet->canvas->GetObject().Layer(), sheet});
+  }
+}
+
+// --- Fingers ---------------------------------------------------------------------------------------------------------
+
+bool CanvasPass::Catches(const Sheet::Item& item, glm::vec2 pixel) {
+  const Graphic& graphic = *item.graphic;
+  if (!item.live || !graphic.TakesTaps()) return false;
+  const Rect& rect = *graphic.GetRect();
+  glm::vec2 local;
+  if (!FlatPlace::Of(graphic.GetObject()).ToLocal(pixel, &local) || !rect.Contains(local)) return false;
+  if (!Inside(clips_[item.clip].pixels, pixel)) return false;
+  for (int group = item.group; group; group = groups_[group].outer) {
+    if (!groups_[group].group->TakesTaps()) return false;
+  }
+  return !graphic.CoversNothing() || graphic.GetObject().Get<PointerTarget>();
+}
+
+void CanvasPass::Under(glm::vec2 pixel, bool first_only, std::vector<Graphic*>& found) {
+  Refresh();
+  FollowClipsAndGroups();
+  for (size_t s = sheets_.size(); s-- > 0;) {
+    const std::vector<Sheet::Item>& items = sheets_[s]->items;
+    for (size_t i = items.size(); i-- > 0;) {
+      if (!Catches(items[i], pixel)) continue;
+      found.push_back(items[i].graphic);
+      if (first_only) return;
+    }
+  }
+}
+
+}  // namespace engine

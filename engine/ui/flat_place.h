@@ -1,0 +1,31 @@
+// Inside of the interface folder: how a plane of the interface's world lies on the screen.
+#pragma once
+
+#include <algorithm>
+#include <glm/mat4x4.hpp>
+#include <glm/vec2.hpp>
+#include <glm/vec4.hpp>
+
+#include "engine/ui/canvas.h"
+
+namespace engine {
+
+struct FlatPlace {
+  glm::vec2 x{1, 0}, y{0, 1}, origin{0};  // pixels
+
+  static FlatPlace Of(const Object& object);
+  glm::vec2 ToPixel(glm::vec2 local) const { return origin + x * local.x + y * local.y; }
+  bool ToLocal(glm::vec2 pixel, glm::vec2* local) const;  // false when the plane is seen from its edge
+  glm::vec4 Bounds(glm::vec2 min, glm::vec2 max) const;    // left bottom right top
+};
+
+inline glm::vec4 Overlap(const glm::vec4& a, const glm::vec4& b) {
+  return {std::max(a.x, b.x), std::max(a.y, b.y), std::min(a.z, b.z), std::min(a.w, b.w)};
+}
+inline bool Empty(const glm::vec4& box) { return box.x >= box.z || box.y >= box.w; }
+inline bool Inside(const glm::vec4& box, glm::vec2 point) {
+  return point.x >= box.x && point.y >= box.y && point.x <= box.z && point.y <= box.w;
+}
+constexpr glm::vec4 kNoClip{-1e9f, -1e9f, 1e9f, 1e9f};
+
+}  // namespace engine

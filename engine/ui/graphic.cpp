@@ -1,0 +1,109 @@
+#include "engine/ui/graphic.h"
+
+#include <algorithm>
+
+#include "engine/draw/texture.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/canvas_pass.h"
+#include "engine/ui/marks.h"
+
+namespace engine {
+
+Graphic::Graphic() : Component(marks::kGraphic) {}
+Graphic::~Graphic() = default;
+
+void Graphic::SetColor(glm::vec4 color) {
+  if (color == color_) return;
+  color_ = color;
+  Touched();
+}
+
+void Graphic::SetMaskable(bool on) {
+  if (on == maskable_) return;
+  maskable_ = on;
+  scene::TreeChanged();
+}
+
+void Graphic::CopyLook(const Graphic& other) {
+  SetColor(other.color_);
+  SetMaskable(other.maskable_);
+  taps_ = other.taps_;
+  Touched();
+}
+
+GraphicEffect::GraphicEffect() : Component(marks::kGraphicEffect) {}
+
+void GraphicEffect::Again() {
+  if (Graphic* graphic = GetObject().Get<Graphic>()) graphic->Rebuild();
+}
+
+// --- Image -----------------------------------------------------------------------------------------------------------
+
+void Image::SetSprite(const Sprite* sprite) {
+  if (sprite == sprite_) return;
+  sprite_ = sprite;
+  if (!kind_chosen_) kind_ = sprite && sprite->border != glm::vec4(0) ? Kind::kSliced : Kind::kSimple;
+  Touched();
+}
+
+void Image::SetSprite(const std::string& name) { SetSprite(name.empty() ? nullptr : Sprite::Named(name)); }
+
+void Image::SetNativeSize() {
+  if (sprite_) GetRect()->SetSize(sprite_->size);
+}
+
+void Image::SetKind(Kind kind) {
+  kind_chosen_ = true;
+  if (kind == kind_) return;
+  kind_ = kind;
+  Touched();
+}
+
+void Image::SetFill(Fill fill) {
+  SetKind(Kind::kFilled);
+  if (fill == fill_) return;
+  fill_ = fill;
+  Touched();
+}
+
+void Image::SetFillAmount(float amount) {
+  amount = amount >= 0 ? std::min(amount, 1.0f) : 0;  // also for what is no number
+  if (amount == amount_) return;
+  amount_ = amount;
+  Touched();
+}
+
+void Image::SetKeepAspect(bool on) {
+  if (on == keep_aspect_) return;
+  keep_aspect_ = on;
+  Touched();
+}
+
+void Image::CopyLook(const Graphic& other) {
+  const Image& image = static_cast<const Image&>(other);
+  sprite_ = image.sprite_, kind_ = image.kind_, fill_ = image.fill_, amount_ = image.amount_;
+  keep_aspect_ = image.keep_aspect_, kind_chosen_ = image.kind_chosen_;
+  Graphic::CopyLook(other);
+}
+
+// --- RawImage --------------------------------------------------------------------------------------------------------
+
+void RawImage::SetTexture(std::shared_ptr<Texture> texture) {
+  if (texture == texture_) return;
+  texture_ = std::move(texture);
+  Touched();
+}
+
+void RawImage::SetWindow(glm::vec4 window) {
+  if (window == window_) return;
+  window_ = window;
+  Touched();
+}
+
+void RawImage::CopyLook(const Graphic& other) {
+  const RawImage& image = static_cast<const RawImage&>(other);
+  texture_ = image.texture_, window_ = image.window_;
+  Graphic::CopyLook(other);
+}
+
+}  // namespace engine

@@ -1,0 +1,146 @@
+#include "engine/ui/pointer.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/ui/canvas.h"
+#include "engine/ui/canvas_pass.h"
+#include "engine/ui/controls.h"
+#include "engine/ui/marks.h"
+#include "engine/ui/pointer_dispatch.h"
+
+namespace engine {
+
+PointerTarget::PointerTarget() : Component(marks::kTarget) {}
+
+namespace pointer {
+namespace {
+
+constexpr float kDragStart = 10;  // units, and never fewer pixels
+
+struct Finger {
+  glm::vec2 start{0}, position{0};
+  Ref<Object> pressed, dragged;      // who got the press, and who will get the drag
+  std::vector<Ref<Object>> entered;  // innermost first
+  bool dragging = false, may_click = false;
+};
+std::map<int, Finger> fingers;
+
+// Every live target on an object. By index: what is called may add and remove components, or end the object.
+template <class F>
+void Tell(const Ref<Object>& object, F call) {
+  for (size_t i = 0; object && i < object->Components().size(); ++i) {
+    Component* component = object->Components()[i].get();
+    if (component->Mark() == marks::kTarget && component->ActiveAndEnabled()) {
+      call(static_cast<PointerTarget&>(*component));
+    }
+  }
+}
+
+template <class F>
+Object* Nearest(Object* from, F suits) {
+  for (Object* o = from; o; o = o->Parent()) {
+    for (const auto& component : o->Components()) {
+      if (component->Mark() == marks::kTarget && component->ActiveAndEnabled() &&
+          suits(static_cast<const PointerTarget&>(*component))) {
+        return o;
+      }
+    }
+  }
+  return nullptr;
+}
+Object* TargetOf(Object* hit) {
+  return Nearest(hit, [](const PointerTarget&) { return true; });
+}
+
+void Hover(Finger& finger, const PointerEvent& event, Object* hit) {
+  std::vector<Ref<Object>> now;
+  for (Object* o = TargetOf(hit); o; o = TargetOf(o->Parent())) now.emplace_back(o);
+  std::vector<Ref<Object>> before = std::exchange(finger.entered, now);
+  auto among = [](const std::vector<Ref<Object>>& all, const Ref<Object>& one) {
+    return std::find(all.begin(), all.end(), one) != all.end();
+  };
+  for (const auto& object : before) {
+    if (!among(now, object)) Tell(object, [&](PointerTarget& t) { t.PointerExit(event); });
+  }
+  for (const auto& object : now) {
+    if (!among(before, object)) Tell(object, [&](PointerTarget& t) { t.PointerEnter(event); });
+  }
+}
+
+void Press(Finger& finger, const PointerEvent& event) {
+  finger.start = event.position;
+  finger.pressed = TargetOf(event.hit.Get());
+  finger.dragged = Nearest(event.hit.Get(), [](const PointerTarget& t) { return t.HandlesDrags(); });
+  finger.may_click = true;
+  InputField* field = InputField::Writing();
+  if (field && !(finger.pressed == &field->GetObject())) field->Blur();
+  Tell(finger.pressed, [&](PointerTarget& t) { t.PointerDown(event); });
+  Tell(finger.dragged, [&](PointerTarget& t) { t.MayDrag(event); });
+}
+
+void Move(Finger& finger, const PointerEvent& event) {
+  if (!finger.dragged) return;
+  if (!finger.dragging) {
+    float start = std::max(kDragStart, kDragStart * canvases::PixelsPerUnit());
+    if (glm::distance(event.position, finger.start) < start) return;
+    finger.dragging = true;
+    if (!(finger.pressed == finger.dragged)) {
+      Ref<Object> pressed = std::exchange(finger.pressed, nullptr);
+      finger.may_click = false;
+      Tell(pressed, [&](PointerTarget& t) { t.PointerUp(event); });
+    }
+    Tell(finger.dragged, [&](PointerTarget& t) { t.BeginDrag(event); });
+  }
+  Tell(finger.dragged, [&](PointerTarget& t) { t.Drag(event); });
+}
+
+void Lift(Finger& finger, const PointerEvent& event, bool cancelled) {
+  Ref<Object> pressed = finger.pressed;
+  bool click = pressed && finger.may_click && !cancelled && pressed == TargetOf(event.hit.Get());
+  Tell(pressed, [&](PointerTarget& t) { t.PointerUp(event); });
+  if (click) Tell(pressed, [&](PointerTarget& t) { t.PointerClick(event); });
+  if (finger.dragging) Tell(finger.dragged, [&](PointerTarget& t) { t.EndDrag(event); });
+  Hover(finger, event, nullptr);
+}
+
+}  // namespace
+
+std::vector<Object*> AllUnder(glm::vec2 pixel) {
+  std::vector<Graphic*> found;
+  CanvasPass::Under(pixel, false, found);
+  std::vector<Object*> objects;
+  for (Graphic* graphic : found) objects.push_back(&graphic->GetObject());
+  return objects;
+}
+
+Object* FirstUnder(glm::vec2 pixel) {
+  std::vector<Graphic*> found;
+  CanvasPass::Under(pixel, true, found);
+  return found.empty() ? nullptr : &found[0]->GetObject();
+}
+
+void Dispatch(const std::vector<input::Touch>& touches) {
+  for (size_t i = 0; i < touches.size(); ++i) {
+    const input::Touch touch = touches[i];
+    if (touch.phase == input::TouchPhase::kStationary) continue;
+    bool began = touch.phase == input::TouchPhase::kBegan;
+    Finger& finger = fingers[touch.finger];
+    PointerEvent event{touch.position, began ? glm::vec2(0) : touch.position - finger.position, touch.finger,
+                       FirstUnder(touch.position)};
+    finger.position = touch.position;
+    if (began || touch.phase == input::TouchPhase::kMoved) Hover(finger, event, event.hit.Get());
+    if (began) {
+      Press(finger, event);
+    } else if (touch.phase == input::TouchPhase::kMoved) {
+      Move(finger, event);
+    } else {
+      if (event.delta != glm::vec2(0)) Move(finger, event);  // the last bit of the way
+      Lift(finger, event, touch.phase == input::TouchPhase::kCancelled);
+      fingers.erase(touch.finger);
+    }
+  }
+}
+
+}  // namespace pointer
+}  // namespace engine

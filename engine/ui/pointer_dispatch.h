@@ -1,0 +1,10 @@
+// Inside of the interface folder: hands the fingers of a frame to the elements.
+#pragma once
+
+#include "engine/ui/pointer.h"
+
+namespace engine::pointer {
+
+void Dispatch(const std::vector<input::Touch>& touches);
+
+}  // namespace engine::pointer

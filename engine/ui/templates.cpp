@@ -1,0 +1,216 @@
+#include "engine/ui/templates.h"
+
+#include <algorithm>
+#include <cctype>
+#include <map>
+#include <pugixml.hpp>
+#include <unordered_map>
+
+#include "engine/data/complain.h"
+#include "engine/data/paths.h"
+#include "engine/scene/rect.h"
+#include "engine/ui/recipe.h"
+
+namespace engine::templates {
+namespace {
+
+struct Maker {
+  std::function<bool(const std::string&)> knows;
+  std::function<Object*(const std::string&, Object*)> make;
+};
+struct Shelf {
+  std::unordered_map<std::string, std::unique_ptr<Recipe>> recipes;  // null: there is none
+  std::map<std::string, std::function<std::unique_ptr<Component>()>> classes;
+  std::map<std::string, std::function<Step(const Element&)>> kinds;
+  std::vector<std::unique_ptr<Maker>> makers;
+};
+Shelf& TheShelf() {
+  static Shelf shelf;
+  return shelf;
+}
+
+// An element that remembers what it was asked for; the rest is data.
+class XmlElement : public Element {
+ public:
+  explicit XmlElement(pugi::xml_node node) : node_(node) {}
+  bool Has(const char* name) const override {
+    asked_.insert(name);
+    return !node_.attribute(name).empty();
+  }
+  std::string Text(const char* name, const char* missing) const override {
+    return Has(name) ? node_.attribute(name).value() : missing;
+  }
+  std::vector<std::pair<std::string, std::string>> Rest() const {
+    std::vector<std::pair<std::string, std::string>> rest;
+    for (pugi::xml_attribute a : node_.attributes()) {
+      if (!asked_.contains(a.name())) rest.emplace_back(a.name(), a.value());
+    }
+    return rest;
+  }
+
+ private:
+  pugi::xml_node node_;
+  mutable std::set<std::string> asked_;
+};
+
+void PrepareClass(const std::string& class_name, Recipe& recipe) {
+  auto it = TheShelf().classes.find(class_name);
+  if (it == TheShelf().classes.end()) {
+    recipe.broken = "nobody offers the class " + class_name;
+  } else {
+    recipe.finish.push_back([make = &it->second](Object& o) { o.Attach((*make)()); });
+  }
+}
+
+std::unique_ptr<Recipe> Read(pugi::xml_node node) {
+  auto recipe = std::make_unique<Recipe>();
+  XmlElement element(node);
+  recipe->name = element.Text("name", "");
+  std::string class_name = element.Text("class", "");
+  auto kind = TheShelf().kinds.find(node.name());
+  Prepare(node.name(), element, *recipe);
+  if (kind != TheShelf().kinds.end()) {
+    if (Step step = kind->second(element)) recipe->steps.push_back(std::move(step));
+  }
+  if (!class_name.empty()) PrepareClass(class_name, *recipe);
+  auto rest = element.Rest();
+  if (!rest.empty()) {
+    recipe->steps.push_back([rest](Object& o) {
+      for (const auto& [name, value] : rest) o.SetData(name, value);
+    });
+  }
+  for (pugi::xml_node child : node.children()) {
+    if (child.type() != pugi::node_element) continue;
+    recipe->children.push_back(Read(child));
+    if (recipe->broken.empty()) recipe->broken = recipe->children.back()->broken;
+  }
+  return recipe;
+}
+
+std::unique_ptr<Recipe> Load(const std::string& name) {
+  for (const auto& maker : TheShelf().makers) {
+    if (!maker->knows(name)) continue;
+    auto recipe = std::make_unique<Recipe>();
+    recipe->made_by_name = name;
+    recipe->maker = &maker->make;
+    return recipe;
+  }
+  // A name may come from a level's data: it never leads out of the folder.
+  bool plain = !name.empty() && std::all_of(name.begin(), name.end(), [](unsigned char c) {
+    return std::isalnum(c) || c == '_' || c == '-';
+  });
+  std::string text;
+  if (!plain || !paths::ReadFile(paths::Assets() + "/layouts/" + name + ".xml", &text)) return nullptr;
+  pugi::xml_document document;
+  pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
+  if (!result) {
+    auto broken = std::make_unique<Recipe>();
+    broken->broken = result.description();
+    return broken;
+  }
+  std::unique_ptr<Recipe> recipe = Read(document.document_element());
+  if (recipe->name.empty()) recipe->name = name;
+  return recipe;
+}
+
+const Recipe* Find(const std::string& name) {
+  auto& recipes = TheShelf().recipes;
+  auto it = recipes.find(name);
+  if (it == recipes.end()) it = recipes.emplace(name, Load(name)).first;
+  if (it->second && !it->second->broken.empty()) it->second = Load(name);  // its class may have been offered since
+  return it->second.get();
+}
+
+Object* MakeFrom(const Recipe& recipe, Object* parent) {
+  if (recipe.maker) {
+    Object* made = (*recipe.maker)(recipe.made_by_name, parent);
+    if (made) made->SetOrigin(&recipe);
+    return made;
+  }
+  Object& object = Object::Create(recipe.name, parent);
+  object.SetOrigin(&recipe);
+  for (const Step& step : recipe.steps) step(object);
+  for (const auto& child : recipe.children) MakeFrom(*child, &object);
+  for (const Step& step : recipe.finish) step(object);
+  return &object;
+}
+
+void CopyPlace(const Object& from, Object& to) {
+  const Rect *source = from.GetRect();
+  if (source) {
+    Rect& rect = to.GetOrAdd<Rect>();
+    rect.SetAnchors(source->AnchorMin(), source->AnchorMax());
+    rect.SetPivot(source->Pivot());
+    rect.SetSizeDelta(source->SizeDelta());
+  }
+  to.SetLocalPosition(from.LocalPosition());
+  if (source) to.GetRect()->SetAnchoredPosition(source->AnchoredPosition());
+  to.SetLocalRotation(from.LocalRotation());
+  to.SetLocalScale(from.LocalScale());
+}
+
+void CopyState(const Object& from, Object& to) {
+  to.SetName(from.Name());
+  to.SetLayer(from.Layer());
+  to.SetActive(from.ActiveSelf());
+  for (const auto& [name, value] : from.AllData()) to.SetData(name, value);
+  CopyPlace(from, to);
+}
+
+}  // namespace
+
+bool Has(const std::string& name) { return Find(name) != nullptr; }
+
+Object* Make(const std::string& name, Object* parent) {
+  const Recipe* recipe = Find(name);
+  if (!recipe || !recipe->broken.empty()) {
+    Complain("template " + name + ": " + (recipe ? recipe->broken : "there is none"));
+    return nullptr;
+  }
+  return MakeFrom(*recipe, parent);
+}
+
+Object* Copy(const Object& object, Object* parent) {
+  const Recipe* recipe = static_cast<const Recipe*>(object.Origin());
+  if (recipe && recipe->maker) {
+    Object* made = MakeFrom(*recipe, parent);
+    if (made) CopyState(object, *made);
+    return made;
+  }
+  Object& copy = Object::Create(object.Name(), parent);
+  copy.SetOrigin(recipe);
+  if (recipe) {
+    for (const Step& step : recipe->steps) step(copy);
+  }
+  std::vector<Object*> children(object.Children().begin(), object.Children().end());
+  for (Object* child : children) {
+    if (!child->IsDestroyed()) Copy(*child, &copy);
+  }
+  if (recipe) {
+    for (const Step& step : recipe->finish) step(copy);
+  }
+  CopyComponents(object, copy);
+  CopyState(object, copy);
+  return &copy;
+}
+
+glm::vec2 SizeOf(const std::string& name) {
+  const Recipe* recipe = Find(name);
+  if (!recipe) Complain("template " + name + ": there is none");
+  return recipe ? recipe->size : glm::vec2(0);
+}
+
+void OfferClass(const std::string& class_name, std::function<std::unique_ptr<Component>()> make) {
+  TheShelf().classes[class_name] = std::move(make);
+}
+
+void OfferKind(const std::string& tag, std::function<Step(const Element&)> prepare) {
+  TheShelf().kinds[tag] = std::move(prepare);
+}
+
+void OfferMaker(std::function<bool(const std::string&)> knows,
+                std::function<Object*(const std::string&, Object*)> make) {
+  TheShelf().makers.push_back(std::make_unique<Maker>(Maker{std::move(knows), std::move(make)}));
+}
+
+}  // namespace engine::templates
