@@ -2,6 +2,9 @@
 // shows in any font. Text is never read as markup.
 #pragma once
 
+#include <vector>
+
+#include "engine/text/fonts.h"
 #include "engine/ui/graphic.h"
 
 namespace engine {
@@ -37,6 +40,9 @@ class Text : public Graphic {
   void SetOutline(float width, glm::vec4 color);
   void SetOutlineColor(glm::vec4 color);
   void SetOutlineOn(bool on);
+
+  // Which letter each quad of the built text belongs to, for effects that move letters one by one.
+  const std::vector<int>& QuadLetters() const { return quad_letters_; }
 
   // A look of its own for the glyphs (the gold name): shader name and parameters.
   void SetMaterial(std::shared_ptr<Material> material);
@@ -90,6 +96,13 @@ class Text : public Graphic {
   glm::vec4 outline_color_{0, 0, 0, 1};
   bool outline_on_ = true;
   std::shared_ptr<Material> material_;
+
+  const std::vector<fonts::Glyph>& Glyphs() const;  // shaped again only when text or font changed
+  float FittingSize() const;
+  mutable std::vector<fonts::Glyph> glyphs_;
+  mutable std::string shaped_text_;
+  mutable const Font* shaped_font_ = nullptr;
+  std::vector<int> quad_letters_;
 };
 
 }  // namespace engine
