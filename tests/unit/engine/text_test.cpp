@@ -1,0 +1,36 @@
+#include <gtest/gtest.h>
+
+#include "engine/text/layout.h"
+#include "engine/ui/text.h"
+
+namespace engine {
+namespace {
+
+std::vector<std::string> Lines(const std::string& text, float width) {
+  auto glyphs = fonts::Shape(*Font::Named("text"), text);
+  std::vector<std::string> lines;
+  for (const fonts::Line& line : fonts::Break(glyphs, width)) {
+    EXPECT_TRUE(width == 0 || line.width <= width || line.end - line.first < 12) << line.width;
+    lines.push_back(std::to_string(line.end - line.first));
+  }
+  return lines;
+}
+
+TEST(TextLines, BreakWhereTheLanguageAllows) {
+  using Counts = std::vector<std::string>;
+  EXPECT_EQ(Lines("one two three", 4.5f), (Counts{"8", "5"}));
+  EXPECT_EQ(Lines("one\ntwo\n\nthree", 0), (Counts{"3", "3", "0", "5"}));
+  EXPECT_EQ(Lines("消除三个相同的玩具。", 9 * 0.92f), (Counts{"8", "2"}));  // the full stop takes a character along
+  EXPECT_EQ(Lines("Unbreakable", 1), (Counts{"11"}));
+}
+
+TEST(TextLines, EveryScriptHasGlyphs) {
+  for (const char* text : {"Möhre", "Игра", "玩具", "おもちゃ", "장난감", "Tiếng Việt", "A漢Я가"}) {
+    for (const fonts::Glyph& glyph : fonts::Shape(*Font::Named("title-jp"), text)) EXPECT_NE(glyph.index, 0u) << text;
+  }
+  EXPECT_TRUE(fonts::Shape(*Font::Named("text"), "").empty());
+  EXPECT_FALSE(fonts::Shape(*Font::Named("text"), "\xff\xfe broken").empty());
+}
+
+}  // namespace
+}  // namespace engine
