@@ -1,0 +1,238 @@
+#include "game/state/level_config.h"
+
+#include <algorithm>
+#include <charconv>
+#include <filesystem>
+#include <nlohmann/json.hpp>
+
+#include "engine/data/complain.h"
+#include "engine/data/paths.h"
+#include "game/core/asset_cipher.h"
+#include "game/core/log.h"
+#include "game/core/text_assets.h"
+
+using Json = nlohmann::ordered_json;
+namespace fs = std::filesystem;
+
+namespace LevelConfigLoader {
+namespace {
+
+std::string WorkFile(const std::string& name) { return engine::paths::Home() + "/" + name; }
+
+// A shipped list that a file of the working folder replaces, also while the game runs.
+class EditableText {
+ public:
+  EditableText(const char* asset, const char* file) : asset_(asset), file_(file) {}
+
+  // True when there is a new text to parse.
+  bool Changed(std::string* text) {
+    std::error_code missing;
+    auto time = fs::last_write_time(WorkFile(file_), missing);
+    if (missing) time = {};
+    if (read_ && time == time_) return false;
+    read_ = true;
+    time_ = time;
+    if (missing || !engine::paths::ReadFile(WorkFile(file_), text)) {
+      *text = CommonUtil::LoadTextAsset(asset_).value_or("");
+    }
+    return true;
+  }
+
+ private:
+  const char* asset_;
+  const char* file_;
+  bool read_ = false;
+  fs::file_time_type time_;
+};
+
+// --- How many levels there are ---------------------------------------------------------------------------------------
+
+struct Range {
+  int level_repeat = 0;  // the last level with a file of its own
+  int level_max = 0;
+};
+
+const Range& GetRange() {
+  static EditableText source("level_config", "level_config.json");
+  static Range range;
+  std::string text;
+  if (source.Changed(&text)) {
+    try {
+      Json json = Json::parse(text);
+      range = {json.at("level_repeat").get<int>(), json.at("level_max").get<int>()};
+    } catch (const Json::exception& error) {
+      engine::Complain("level_config: " + std::string(error.what()));
+    }
+  }
+  return range;
+}
+
+std::optional<int> ParseInt(std::string_view text) {
+  int number = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+  return number;
+}
+
+const std::vector<RepeatLevel>& GetRepeatLevels() {
+  static EditableText source("repeat_level", "repeat_level.txt");
+  static std::vector<RepeatLevel> levels;
+  std::string text;
+  if (!source.Changed(&text)) return levels;
+  levels.clear();
+  std::erase(text, '\r');
+  for (std::string_view rest = text; !rest.empty();) {
+    std::string_view line = rest.substr(0, rest.find('\n'));
+    rest.remove_prefix(std::min(line.size() + 1, rest.size()));
+    size_t comma = std::min(line.find(','), line.size());
+    auto level = ParseInt(line.substr(0, comma));
+    if (!level) continue;
+    std::string_view second = line.substr(std::min(comma + 1, line.size()));
+    int difficulty = ParseInt(second.substr(0, second.find(','))).value_or(fl_Normal);
+    bool known = difficulty == fl_Hard || difficulty == fl_ExtremeHard;
+    levels.push_back({*level, known ? static_cast<Difficulty>(difficulty) : fl_Normal});
+  }
+  return levels;
+}
+
+}  // namespace
+
+int GetLevelMax() { return GetRange().level_max; }
+
+std::optional<RepeatLevel> GetRepeatLevel(int level) {
+  int index = level - GetRange().level_repeat - 1;
+  if (index < 0 || index >= static_cast<int>(GetRepeatLevels().size())) return std::nullopt;
+  return GetRepeatLevels()[index];
+}
+
+std::optional<Orvane_LevelData> GetLevelData(int level) {
+  auto repeat = GetRepeatLevel(level);
+  return LoadLevelData(repeat ? repeat->Level : level, 0);
+}
+
+Difficulty GetLevelDifficulty(int level) {
+  if (auto repeat = GetRepeatLevel(level)) return repeat->Difficulty;
+  auto data = LoadLevelData(level, 0);
+  return data ? data->Difficulty : fl_Normal;
+}
+
+// --- One file --------------------------------------------------------------------------------------------------------
+
+std::string GetLevelFileName(int level, int variant, bool withExtension) {
+  std::string name = "z4k9_" + std::to_string(level);
+  if (variant > 0) name += "_" + std::to_string(variant);
+  return withExtension ? name + ".bytes" : name;
+}
+
+namespace {
+
+Json WriteList(const std::vector<Orvane_LevelEntityInfo>& list) {
+  Json json = Json::array();
+  for (const auto& info : list) json.push_back({{"Id", info.Id}, {"Count", info.Count}});
+  return json;
+}
+
+std::vector<Orvane_LevelEntityInfo> ReadList(const Json& level, const char* name) {
+  std::vector<Orvane_LevelEntityInfo> list;
+  for (const Json& info : level.value(name, Json::array())) {
+    list.push_back({info.at("Id").get<std::string>(), info.at("Count").get<int>()});
+  }
+  return list;
+}
+
+}  // namespace
+
+std::string WriteLevelText(const Orvane_LevelData& level) {
+  return Json{{"LevelID", level.LevelID},
+              {"Versioin", level.Versioin},
+              {"Difficulty", int{level.Difficulty}},
+              {"Duration", level.Duration},
+              {"Assist", level.Assist},
+              {"Ease", level.Ease},
+              {"Targets", WriteList(level.Targets)},
+              {"Items", WriteList(level.Items)},
+              {"ModeScales", level.ModeScales}}
+      .dump();
+}
+
+std::optional<Orvane_LevelData> ReadLevelText(const std::string& text, std::string* error) {
+  try {
+    Json json = Json::parse(text);
+    Orvane_LevelData level;
+    level.LevelID = json.value("LevelID", 0);
+    level.Versioin = json.value("Versioin", "");
+    level.Difficulty = static_cast<Difficulty>(std::clamp<int>(json.value("Difficulty", 0), fl_Normal, fl_ExtremeHard));
+    level.Duration = json.value("Duration", 0);
+    level.Assist = json.value("Assist", 0);
+    level.Ease = json.value("Ease", 0);
+    level.Targets = ReadList(json, "Targets");
+    level.Items = ReadList(json, "Items");
+    level.ModeScales = json.value("ModeScales", std::vector<float>());
+    return level;
+  } catch (const Json::exception& wrong) {
+    if (error) *error = wrong.what();
+    return std::nullopt;
+  }
+}
+
+namespace {
+
+std::optional<Orvane_LevelData> ReadLevelFile(const std::string& path, const std::string& bytes, int level,
+                                              const std::string& name) {
+  std::string error;
+  auto data = ReadLevelText(AssetCipher::Decrypt(bytes, name), &error);
+  if (!data) {
+    GameLog::LogErrorFormat("读取关卡{0}失败，{1}", level, error);
+    engine::Complain(path + " is left out: " + error);
+  }
+  return data;
+}
+
+}  // namespace
+
+std::optional<Orvane_LevelData> LoadLevelData(int level, int variant) {
+  std::string name = GetLevelFileName(level, variant, false), path = "Levels_1/" + name, bytes;
+  GameLog::LogFormat("Path {0}", path);
+  std::string edited = WorkFile("Levels/" + name + ".bytes");
+  if (engine::paths::ReadFile(edited, &bytes)) {
+    if (auto data = ReadLevelFile(edited, bytes, level, name)) return data;
+  }
+  auto shipped = CommonUtil::LoadTextAsset(path);
+  return shipped ? ReadLevelFile(path, *shipped, level, name) : std::nullopt;
+}
+
+// --- For the editor --------------------------------------------------------------------------------------------------
+
+void SaveLevelData(const Orvane_LevelData& level, int variant) {
+  std::string name = GetLevelFileName(level.LevelID, variant, false);
+  auto bytes = AssetCipher::Encrypt(WriteLevelText(level), name);
+  std::error_code error;
+  fs::create_directories(WorkFile("Levels"), error);
+  if (!bytes || !engine::paths::WriteFile(WorkFile("Levels/" + name + ".bytes"), *bytes)) {
+    engine::Complain("level " + name + " cannot be saved");
+  }
+}
+
+void ForEachLevel(const std::function<void(int, int, const Orvane_LevelData&)>& call, int first) {
+  for (int level = first;; ++level) {
+    int variant = 0;
+    while (auto data = LoadLevelData(level, variant)) call(level, variant++, *data);
+    if (variant == 0) return;
+  }
+}
+
+std::vector<std::string> GetEntityIdsFromLevel(int first) {
+  std::vector<std::string> ids;
+  ForEachLevel(
+      [&ids](int, int, const Orvane_LevelData& level) {
+        for (const auto* list : {&level.Targets, &level.Items}) {
+          for (const auto& [id, count] : *list) {
+            if (!id.empty() && std::find(ids.begin(), ids.end(), id) == ids.end()) ids.push_back(id);
+          }
+        }
+      },
+      first);
+  return ids;
+}
+
+}  // namespace LevelConfigLoader

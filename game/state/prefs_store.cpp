@@ -1,0 +1,87 @@
+#include "game/state/prefs_store.h"
+
+#include <charconv>
+#include <filesystem>
+#include <unordered_map>
+
+#include "engine/data/paths.h"
+#include "engine/data/store.h"
+
+namespace store = engine::store;
+
+namespace PrefsStore {
+namespace {
+
+template <class T>
+T Parsed(const std::string& text) {
+  T value = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  return error == std::errc() && end == text.data() + text.size() ? value : 0;
+}
+
+std::string Joined(const std::vector<std::string>& list) {
+  std::string text;
+  for (size_t i = 0; i < list.size(); ++i) text += (i ? "," : "") + list[i];
+  return text;
+}
+
+}  // namespace
+
+const std::string& KeyName(PrefKey key) {
+  static std::unordered_map<int, std::string> names;
+  auto it = names.find(key);
+  if (it == names.end()) it = names.emplace(key, std::string(NameOf(key))).first;
+  return it->second;
+}
+
+int GetInt(PrefKey key) { return static_cast<int>(store::Int(KeyName(key))); }
+void SetInt(PrefKey key, int value) { store::SetInt(KeyName(key), value); }
+bool GetBool(PrefKey key) { return GetInt(key) != 0; }
+void SetBool(PrefKey key, bool value) { SetInt(key, value); }
+float GetFloat(PrefKey key) { return static_cast<float>(store::Float(KeyName(key))); }
+void SetFloat(PrefKey key, float value) { store::SetFloat(KeyName(key), value); }
+std::string GetString(PrefKey key) { return store::Text(KeyName(key)); }
+void SetString(PrefKey key, const std::string& value) { store::SetText(KeyName(key), value); }
+
+DateTime GetTime(PrefKey key) {
+  DateTime time;
+  time.ticks = Parsed<int64_t>(GetString(key));
+  return time;
+}
+void SetTime(PrefKey key, DateTime value) { SetString(key, std::to_string(value.ticks)); }
+
+std::vector<std::string> LoadStringList(PrefKey key) {
+  std::vector<std::string> list;
+  std::string text = GetString(key);
+  for (size_t start = 0; !text.empty() && start <= text.size();) {
+    size_t comma = std::min(text.find(',', start), text.size());
+    list.push_back(text.substr(start, comma - start));
+    start = comma + 1;
+  }
+  return list;
+}
+void SaveStringList(PrefKey key, const std::vector<std::string>& list) { SetString(key, Joined(list)); }
+
+std::vector<int> LoadIntList(PrefKey key) {
+  std::vector<int> list;
+  for (const std::string& item : LoadStringList(key)) list.push_back(Parsed<int>(item));
+  return list;
+}
+void SaveIntList(PrefKey key, const std::vector<int>& list) {
+  std::vector<std::string> items;
+  for (int item : list) items.push_back(std::to_string(item));
+  SaveStringList(key, items);
+}
+
+bool HasKey(PrefKey key) { return store::Has(KeyName(key)); }
+void DeleteKey(PrefKey key) { store::Delete(KeyName(key)); }
+void Flush() { store::Commit(); }
+
+void DeleteAll() {
+  store::DeleteAll();
+  store::Commit();
+  std::error_code error;
+  std::filesystem::remove_all(engine::paths::Home() + "/HaldorCache", error);
+}
+
+}  // namespace PrefsStore

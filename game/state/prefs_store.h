@@ -1,0 +1,37 @@
+// The one place where the player's state survives a restart: every value by its key, typed, each stored under its own
+// name
+// ("Z4K9Coin"). A missing value reads as 0, false, "", an empty list or the first moment there is. Writes are stored at
+// the end of the frame.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/core/date_time.h"
+#include "game/ids/keys.h"
+
+namespace PrefsStore {
+
+const std::string& KeyName(PrefKey key);
+
+int GetInt(PrefKey key);
+void SetInt(PrefKey key, int value);
+bool GetBool(PrefKey key);
+void SetBool(PrefKey key, bool value);
+float GetFloat(PrefKey key);
+void SetFloat(PrefKey key, float value);
+std::string GetString(PrefKey key);
+void SetString(PrefKey key, const std::string& value);
+DateTime GetTime(PrefKey key);
+void SetTime(PrefKey key, DateTime value);
+std::vector<std::string> LoadStringList(PrefKey key);
+void SaveStringList(PrefKey key, const std::vector<std::string>& list);
+std::vector<int> LoadIntList(PrefKey key);
+void SaveIntList(PrefKey key, const std::vector<int>& list);
+
+bool HasKey(PrefKey key);
+void DeleteKey(PrefKey key);
+void Flush();      // now, not at the end of the frame
+void DeleteAll();  // with what the backend's answers left on the disk
+
+}  // namespace PrefsStore
