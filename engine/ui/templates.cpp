@@ -157,20 +157,8 @@ void CopyState(const Object& from, Object& to) {
   CopyPlace(from, to);
 }
 
-}  // namespace
-
-bool Has(const std::string& name) { return Find(name) != nullptr; }
-
-Object* Make(const std::string& name, Object* parent) {
-  const Recipe* recipe = Find(name);
-  if (!recipe || !recipe->broken.empty()) {
-    Complain("template " + name + ": " + (recipe ? recipe->broken : "there is none"));
-    return nullptr;
-  }
-  return MakeFrom(*recipe, parent);
-}
-
-Object* Copy(const Object& object, Object* parent) {
+// The whole copy may hang inside of what is copied: `whole` is not copied again.
+Object* CopyTree(const Object& object, Object* parent, const Object* whole) {
   const Recipe* recipe = static_cast<const Recipe*>(object.Origin());
   if (recipe && recipe->maker) {
     Object* made = MakeFrom(*recipe, parent);
@@ -184,7 +172,7 @@ Object* Copy(const Object& object, Object* parent) {
   }
   std::vector<Object*> children(object.Children().begin(), object.Children().end());
   for (Object* child : children) {
-    if (!child->IsDestroyed()) Copy(*child, &copy);
+    if (child != &copy && child != whole && !child->IsDestroyed()) CopyTree(*child, &copy, whole ? whole : &copy);
   }
   if (recipe) {
     for (const Step& step : recipe->finish) step(copy);
@@ -193,6 +181,21 @@ Object* Copy(const Object& object, Object* parent) {
   CopyState(object, copy);
   return &copy;
 }
+
+}  // namespace
+
+bool Has(const std::string& name) { return Find(name) != nullptr; }
+
+Object* Make(const std::string& name, Object* parent) {
+  const Recipe* recipe = Find(name);
+  if (!recipe || !recipe->broken.empty()) {
+    Complain("template " + name + ": " + (recipe ? recipe->broken : "there is none"));
+    return nullptr;
+  }
+  return MakeFrom(*recipe, parent);
+}
+
+Object* Copy(const Object& object, Object* parent) { return CopyTree(object, parent, nullptr); }
 
 glm::vec2 SizeOf(const std::string& name) {
   const Recipe* recipe = Find(name);

@@ -1,0 +1,160 @@
+#include "engine/ui/controls.h"
+#include "tests/unit/ui/ui_fixture.h"
+
+namespace engine {
+namespace {
+
+struct Listener : PointerTarget {
+  std::string* said = nullptr;
+  bool drags = false;
+  void Say(const char* what) { *said += GetObject().Name() + "." + what + " "; }
+  void PointerDown(const PointerEvent&) override { Say("down"); }
+  void PointerUp(const PointerEvent&) override { Say("up"); }
+  void PointerClick(const PointerEvent&) override { Say("click"); }
+  bool HandlesDrags() const override { return drags; }
+  void BeginDrag(const PointerEvent&) override { Say("begin"); }
+  void EndDrag(const PointerEvent&) override { Say("end"); }
+};
+
+struct Hovered : PointerTarget {
+  std::string* said = nullptr;
+  void PointerEnter(const PointerEvent&) override { *said += "enter "; }
+  void PointerExit(const PointerEvent&) override { *said += "exit "; }
+};
+
+struct PointerTest : UiTest {
+  Listener& Listen(Object& object, bool drags = false) {
+    Listener& listener = object.Add<Listener>();
+    listener.said = &said;
+    listener.drags = drags;
+    return listener;
+  }
+  std::string Said() { return std::exchange(said, ""); }
+  std::string said;
+};
+
+TEST_F(PointerTest, TapsReachTheNearestTargetOfWhatLiesInFront) {
+  Object& back = Box("back", nullptr, {0, 0}, {700, 1200}).GetObject();
+  Listen(back);
+  Object& button = Box("button", nullptr, {0, 0}, {200, 100}).GetObject();
+  Listen(button);
+  Image& icon = Box("icon", &button, {0, 0}, {50, 50});
+  Tap({0, 0});
+  EXPECT_EQ(Said(), "button.down button.up button.click ");
+  Tap({300, 0});
+  EXPECT_EQ(Said(), "back.down back.up back.click ");
+
+  Object& block = Box("block", nullptr, {0, 0}, {720, 1280}).GetObject();
+  Tap({0, 0});
+  EXPECT_EQ(Said(), "") << "what has no target swallows the tap";
+  block.Get<Image>()->SetTakesTaps(false);
+  icon.SetTakesTaps(false);
+  Tap({0, 0});
+  EXPECT_EQ(Said(), "button.down button.up button.click ");
+  EXPECT_EQ(pointer::AllUnder(Pixel({0, 0})), (std::vector<Object*>{&button, &back}));
+
+  button.SetLocalAngles({0, 0, 90});
+  Tap({90, 0});
+  EXPECT_EQ(Said(), "back.down back.up back.click ") << "a turned button has turned edges";
+  root.Get<Raycaster>()->SetEnabled(false);
+  Tap({0, 0});
+  EXPECT_EQ(Said(), "");
+}
+
+TEST_F(PointerTest, HiddenMaskedAndSilentElementsLetTapsThrough) {
+  Listen(Box("back", nullptr, {0, 0}, {700, 1200}).GetObject());
+  Object& page = Box("page", nullptr, {0, 0}, {300, 300}).GetObject();
+  Canvas& canvas = page.Add<Canvas>();
+  CanvasGroup& group = page.Add<CanvasGroup>();
+  page.Add<RectMask>();
+  Listen(Box("row", &page, {100, 0}, {200, 50}).GetObject());
+  Tap({50, 0});
+  EXPECT_EQ(Said(), "back.down back.up back.click ") << "a canvas without a raycaster of its own is only seen";
+  page.Add<Raycaster>();
+  Tap({50, 0});
+  EXPECT_EQ(Said(), "row.down row.up row.click ");
+  Tap({180, 0});
+  EXPECT_EQ(Said(), "back.down back.up back.click ") << "outside of the mask";
+  group.SetAlpha(0);
+  Tap({50, 0});
+  EXPECT_EQ(Said(), "row.down row.up row.click ") << "an element that nobody sees still takes taps";
+  group.SetTakesTaps(false);
+  Tap({50, 0});
+  EXPECT_EQ(Said(), "back.down back.up back.click ");
+  group.SetTakesTaps(true);
+  canvas.SetEnabled(false);
+  Tap({50, 0});
+  EXPECT_EQ(Said(), "back.down back.up back.click ");
+}
+
+TEST_F(PointerTest, ATextOnlyTakesTapsForItsOwnListener) {
+  Object& row = Box("row", nullptr, {0, 0}, {100, 100}).GetObject();
+  Listen(row);
+  Object& title = Object::Create("title", &root);
+  title.Add<Rect>().SetSizeDelta({300, 300});
+  title.Add<Text>();
+  Tap({0, 0});
+  EXPECT_EQ(Said(), "row.down row.up row.click ");
+  Listen(title);
+  Tap({0, 0});
+  EXPECT_EQ(Said(), "title.down title.up title.click ");
+}
+
+TEST_F(PointerTest, ADragThatAnotherTakesEndsThePressWithoutAClick) {
+  Object& list = Box("list", nullptr, {0, 0}, {400, 800}).GetObject();
+  Listen(list, true);
+  Object& row = Box("row", &list, {0, 0}, {400, 100}).GetObject();
+  Listener& on_row = Listen(row);
+  Drag({0, 0}, {0, 40});
+  EXPECT_EQ(Said(), "row.down row.up list.begin list.end ");
+  Drag({0, 0}, {0, 6});
+  EXPECT_EQ(Said(), "row.down row.up row.click ") << "a shaky finger still taps";
+  on_row.drags = true;
+  Drag({0, 0}, {0, 40});
+  EXPECT_EQ(Said(), "row.down row.begin row.up row.click row.end ") << "its own drag leaves it the click, to judge itself";
+}
+
+TEST_F(PointerTest, FingersAreIndependentAndTheirTargetsMayDie) {
+  Object& a = Box("a", nullptr, {-100, 0}, {100, 100}).GetObject();
+  Object& b = Box("b", nullptr, {100, 0}, {100, 100}).GetObject();
+  Listen(a);
+  Listen(b);
+  Touch(input::TouchPhase::kBegan, {-100, 0}, 0);
+  EXPECT_TRUE(input::PrimaryWentDown());
+  Touch(input::TouchPhase::kBegan, {100, 0}, 1);
+  EXPECT_FALSE(input::PrimaryWentDown());
+  b.Destroy();
+  scene::FreeDestroyed();
+  Touch(input::TouchPhase::kEnded, {100, 0}, 1);
+  Touch(input::TouchPhase::kCancelled, {-100, 0}, 0);
+  EXPECT_EQ(Said(), "a.down b.down a.up ");
+}
+
+TEST_F(PointerTest, ATouchBetweenTwoFramesIsSeenWhole) {
+  Listen(Box("a", nullptr, {0, 0}, {100, 100}).GetObject());
+  for (auto phase : {input::TouchPhase::kBegan, input::TouchPhase::kMoved, input::TouchPhase::kEnded}) {
+    input::PostTouch(0, phase, Pixel({0, 0}));
+  }
+  std::vector<input::TouchPhase> phases;
+  for (int i = 0; i < 4; ++i) {
+    Frame();
+    for (const input::Touch& touch : input::Touches()) phases.push_back(touch.phase);
+  }
+  EXPECT_EQ(phases, (std::vector{input::TouchPhase::kBegan, input::TouchPhase::kEnded}));
+  EXPECT_EQ(Said(), "a.down a.up a.click ");
+}
+
+TEST_F(PointerTest, HoveringCountsForAllTargetsAbove) {
+  Object& panel = Box("panel", nullptr, {0, 0}, {300, 300}).GetObject();
+  panel.Add<Hovered>().said = &said;
+  Listen(Box("button", &panel, {0, 0}, {50, 50}).GetObject());
+  Touch(input::TouchPhase::kBegan, {100, 0});
+  Touch(input::TouchPhase::kMoved, {0, 0});
+  EXPECT_EQ(Said(), "enter ");
+  Touch(input::TouchPhase::kMoved, {200, 0});
+  Touch(input::TouchPhase::kEnded, {200, 0});
+  EXPECT_EQ(Said(), "exit ");
+}
+
+}  // namespace
+}  // namespace engine

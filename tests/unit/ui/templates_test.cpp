@@ -1,0 +1,172 @@
+#include "engine/ui/templates.h"
+
+#include <filesystem>
+
+#include "engine/data/paths.h"
+#include "engine/draw/draw_list.h"
+#include "engine/motion/figure.h"
+#include "engine/motion/skeleton.h"
+#include "engine/ui/controls.h"
+#include "engine/ui/layout_group.h"
+#include "tests/unit/ui/ui_fixture.h"
+
+namespace engine {
+namespace {
+
+struct PauseView : Component {
+  Object* found = nullptr;
+  void Attached() override { found = GetObject().Find("main_rect/home_btn/home_txt "); }
+};
+
+struct TemplatesTest : UiTest {
+  TemplatesTest() {
+    paths::SetAssets(folder);
+    templates::OfferClass("PauseView", [] { return std::make_unique<PauseView>(); });
+  }
+  ~TemplatesTest() override { std::filesystem::remove_all(folder); }
+  void Write(const std::string& name, const std::string& text) {
+    std::filesystem::create_directories(folder + "/layouts");
+    std::filesystem::create_directories(folder + "/figures");
+    ASSERT_TRUE(paths::WriteFile(folder + "/" + name, text));
+  }
+  const std::string folder = testing::TempDir() + "ui_templates";
+};
+
+TEST_F(TemplatesTest, MakesTreesWithPlacesLooksAndData) {
+  Write("layouts/UI_PAUSE.xml", R"(<?xml version="1.0"?>
+    <rect name="UI_PAUSE" stretch="0 0 0 0" class="PauseView">
+      <rect name="main_rect" size="600 620" NormalSp="icon_a icon_b">
+        <image name="bar" stretch="20 - 20 -" anchor="0.5 1" at="0 -50" size="0 40" fill="right" amount="0.25" color="#FF000080"/>
+        <button name="home_btn" at="-135 -190" size="200 92" pivot="0 0.5" scale="-1 1" angle="30" active="0">
+          <text name="home_txt " text="Home" taps="0"/>
+        </button>
+        <scroll name="list" size="100 200"><rect name="viewport" stretch="0 0 0 0"><column name="rows" spacing="0 8"/></rect></scroll>
+      </rect>
+    </rect>)");
+  Object* view = templates::Make("UI_PAUSE", &root);
+  ASSERT_NE(view, nullptr);
+  EXPECT_EQ(view->GetRect()->Size(), glm::vec2(720, 1280));
+  EXPECT_EQ(view->Find("main_rect")->Data("NormalSp"), "icon_a icon_b");
+  EXPECT_EQ(view->Find("main_rect")->AllData().size(), 1u) << "what the engine reads is no data";
+
+  Object& bar = *view->Find("main_rect/bar");
+  EXPECT_EQ(bar.GetRect()->Size(), glm::vec2(560, 40));
+  EXPECT_EQ(bar.LocalPosition(), glm::vec3(0, 260, 0));
+  EXPECT_EQ(bar.Get<Image>()->FillAmount(), 0.25f);
+  EXPECT_NEAR(bar.Get<Image>()->Alpha(), 0.5f, 0.01f);
+
+  Object& button = *view->Find("main_rect/home_btn");
+  EXPECT_FALSE(button.ActiveSelf());
+  EXPECT_EQ(button.LocalScale(), glm::vec3(-1, 1, 1));
+  EXPECT_EQ(button.GetRect()->Pivot(), glm::vec2(0, 0.5f));
+  EXPECT_NE(button.Get<TapArea>(), nullptr) << "a button without a face is still pressed";
+  Text& text = *button.Find("home_txt ")->Get<Text>();
+  EXPECT_EQ(text.GetText(), "Home");
+  EXPECT_EQ(text.GetRect()->Size(), glm::vec2(200, 92)) << "fills its parent";
+  EXPECT_EQ(view->Get<PauseView>()->found, &text.GetObject());
+
+  ScrollView& list = *view->Find("main_rect/list")->Get<ScrollView>();
+  EXPECT_EQ(&list.Viewport()->GetObject(), view->Find("main_rect/list/viewport"));
+  EXPECT_EQ(&list.Content()->GetObject(), view->Find("main_rect/list/viewport/rows"));
+}
+
+TEST_F(TemplatesTest, CopiesWhatAnObjectHasBecome) {
+  Write("layouts/ROW.xml", R"(<image name="row" sprite="row" size="300 96"><toggle name="tick" size="40 40" on="yes" off="no">
+      <image name="yes" size="9 9"/><image name="no" size="9 9"/></toggle></image>)");
+  EXPECT_EQ(templates::SizeOf("ROW"), glm::vec2(300, 96));
+  Object& row = *templates::Make("ROW", &root);
+  row.SetName("first");
+  row.GetRect()->SetAnchoredPosition({5, 6});
+  row.SetData("id", "7");
+  row.Get<Image>()->SetColor({1, 0, 0, 1});
+  row.Add<CanvasGroup>().SetAlpha(0.5f);
+  Box("added", &row, {1, 2}, {3, 4});
+  Object& copy = *templates::Copy(row, row.Find("tick"));
+  EXPECT_EQ(copy.Name(), "first");
+  EXPECT_EQ(copy.Data("id"), "7");
+  EXPECT_EQ(copy.GetRect()->AnchoredPosition(), glm::vec2(5, 6));
+  EXPECT_EQ(copy.Get<Image>()->Color(), glm::vec4(1, 0, 0, 1));
+  EXPECT_EQ(copy.Get<Image>()->GetSprite(), row.Get<Image>()->GetSprite());
+  EXPECT_EQ(copy.Get<CanvasGroup>()->Alpha(), 0.5f);
+  EXPECT_EQ(copy.Find("added")->GetRect()->Size(), glm::vec2(3, 4));
+  copy.Find("tick")->Get<Toggle>()->SetOn(true);
+  EXPECT_TRUE(copy.Find("tick/yes")->ActiveSelf());
+  EXPECT_FALSE(row.Find("tick/yes")->ActiveSelf()) << "each has its own parts";
+}
+
+TEST_F(TemplatesTest, RefusesWhatIsMissingOrBroken) {
+  Write("layouts/BROKEN.xml", "<rect><image></rect>");
+  Write("layouts/CLASSLESS.xml", R"(<rect class="Later"/>)");
+  Write("secret.xml", "<rect/>");
+  int objects = scene::ObjectCount();
+  for (const char* name : {"BROKEN", "CLASSLESS", "MISSING", "../secret", ""}) {
+    EXPECT_EQ(templates::Make(name, &root), nullptr) << name;
+  }
+  EXPECT_FALSE(templates::Has("../secret"));
+  EXPECT_EQ(scene::ObjectCount(), objects);
+  templates::OfferClass("Later", [] { return std::make_unique<PauseView>(); });
+  EXPECT_NE(templates::Make("CLASSLESS", &root), nullptr);
+}
+
+TEST_F(TemplatesTest, OthersOfferKindsAndMakers) {
+  templates::OfferKind("particles", [](const templates::Element& element) -> templates::Step {
+    return [rate = element.Number("rate")](Object& o) { o.SetLocalScale(rate); };
+  });
+  templates::OfferMaker([](const std::string& name) { return name.starts_with("Food_"); },
+                        [](const std::string& name, Object* parent) { return &Object::Create(name, parent); });
+  Write("layouts/EFFECT.xml", R"(<object name="e"><particles name="p" rate="30"/></object>)");
+  Object& effect = *templates::Make("EFFECT", nullptr);
+  EXPECT_EQ(effect.Find("p")->LocalScale().x, 30);
+  EXPECT_TRUE(effect.Find("p")->AllData().empty());
+  effect.Destroy();
+  Object& toy = *templates::Make("Food_apple", &root);
+  toy.SetLocalPosition({1, 2, 3});
+  EXPECT_EQ(templates::Copy(toy, &root)->LocalPosition(), glm::vec3(1, 2, 3));
+}
+
+TEST_F(TemplatesTest, FiguresPlayQueueAndRest) {
+  Write("figures/chest.txt", R"(
+    bone body
+    bone lid on body at 0 40
+    sprite lid on lid size 20 10
+    motion idle
+      lid angle 0 0 linear, 1 90 linear  # a whole turn of the lid
+    motion open
+      lid at 0 0 0, 0.5 100 0 linear
+      lid alpha 0 1, 0.5 0.5 linear)");
+  Object& object = Box("chest", nullptr, {0, 0}, {10, 10}).GetObject();
+  object.Remove(*object.Get<Image>());
+  Skeleton& chest = object.Add<Skeleton>();
+  ASSERT_TRUE(chest.Load("chest"));
+  auto corner = [&] {
+    DrawList list;
+    chest.Build(list);
+    return list.vertices[0].position;
+  };
+  auto wait = [&](int frames) {
+    for (int i = 0; i < frames; ++i) Frame(0.05);
+  };
+  EXPECT_EQ(corner(), glm::vec2(-10, 35));
+  chest.Play("idle", true);
+  chest.SetTimeScale(0);
+  wait(10);
+  EXPECT_EQ(corner(), glm::vec2(-10, 35)) << "held";
+  chest.SetTimeScale(1);
+  wait(19);
+  chest.Queue("open", false);
+  EXPECT_EQ(chest.Playing(), "idle");
+  wait(2);
+  EXPECT_EQ(chest.Playing(), "open") << "after the round";
+  wait(12);
+  EXPECT_EQ(chest.Playing(), "");
+  EXPECT_NEAR(corner().x, 90, 0.01f) << "it stays as it ended";
+  chest.Reset();
+  EXPECT_EQ(corner(), glm::vec2(-10, 35));
+
+  std::string error;
+  EXPECT_EQ(Figure::Parse("bone a\nmotion m\n  b at 0 0 0", &error), nullptr);
+  EXPECT_EQ(error, "line 3: no bone is called \"b\"");
+}
+
+}  // namespace
+}  // namespace engine
