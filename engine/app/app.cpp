@@ -4,6 +4,7 @@
 
 #include "engine/app/pending.h"
 #include "engine/app/task.h"
+#include "engine/audio/audio.h"
 #include "engine/data/clock.h"
 #include "engine/data/store.h"
 #include "engine/draw/device.h"
@@ -29,6 +30,7 @@ void Frame(double seconds, bool draw) {
   tweens::Advance(clock.Delta());
   tasks::Resume();
   canvases::RunPass();
+  audio::Step(clock.Delta());
   if (draw) device::DrawFrame();
   tasks::ResumeAtEndOfFrame();
   scene::FreeDestroyed();
@@ -40,6 +42,7 @@ bool Quitting() { return quitting; }
 
 void OnPause(std::function<void(bool)> call) { on_pause.push_back(std::move(call)); }
 void TellPause(bool paused) {
+  audio::SetSuspended(paused);
   for (const auto& call : on_pause) call(paused);
 }
 

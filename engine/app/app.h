@@ -1,7 +1,7 @@
 // The life of the program: its frames, one after another, until somebody asks it to end.
 //
 // The order of a frame: clock · fingers and keys · replies from outside · physics steps · component updates · motions, oldest
-// first · tasks that are due · canvas pass · drawing · tasks that waited for the frame's end · destroyed objects go · stored
+// first · tasks that are due · canvas pass · sound · drawing · tasks that waited for the frame's end · destroyed objects go · stored
 // values are committed. A frame counts for at most 0.1 s.
 #pragma once
 

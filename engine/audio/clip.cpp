@@ -20,9 +20,9 @@ using File = std::unique_ptr<SNDFILE, Close>;
 
 }  // namespace
 
-const AudioClip* AudioClip::Find(const std::string& name) { return Open(paths::Assets() + "/sounds/" + name + ".wav"); }
-
-const AudioClip* AudioClip::Open(const std::string& path) {
+const AudioClip* AudioClip::Find(const std::string& name_or_path) {
+  bool is_path = name_or_path.find('/') != std::string::npos;
+  std::string path = is_path ? name_or_path : paths::Assets() + "/sounds/" + name_or_path + ".wav";
   static auto& clips = *new std::map<std::string, std::unique_ptr<AudioClip>>;
   auto [place, is_new] = clips.try_emplace(path);
   if (!is_new) return place->second.get();

@@ -179,7 +179,7 @@ TEST_F(Audio, LogTellsWhatBeganAndWhen) {
 
 TEST_F(Audio, ReadsForeignFilesAndMissesOthersQuietly) {
   Write(root_ / "mono.wav", 1, 22050, 1, 441, SF_FORMAT_FLOAT);
-  const AudioClip* clip = AudioClip::Open(root_ / "mono.wav");
+  const AudioClip* clip = AudioClip::Find(root_ / "mono.wav");
   ASSERT_TRUE(clip);
   EXPECT_EQ(clip->Name(), "mono");
   std::vector<int16_t> samples = clip->ReadSamples();
