@@ -45,7 +45,7 @@ void AddVariants(const Drawing& model, const std::string& table, std::vector<Dra
     std::string cell;
     for (int i = 0; std::getline(cells, cell, '\t'); i++) {
       if (i == 0)
-        drawing.name += "_" + cell;
+        drawing.name = cell;
       else
         ReplaceAll(drawing.svg, "{" + std::to_string(i) + "}", cell);
     }
