@@ -26,6 +26,8 @@ std::vector<fs::path> FilesIn(const fs::path& folder) {
 
 void BuildLayouts(const std::string& assets, const std::string& build) {
   auto sizes = sprites::ListSprites(assets + "/sprites");
+  for (auto& toy : fs::recursive_directory_iterator(assets + "/toys"))  // Food/apple is shown as Food_apple
+    sizes[toy.path().parent_path().filename().string() + "_" + toy.path().stem().string()] = {128, 128};
   auto english = texts::ReadEnglish(assets + "/texts");
   Compiler compiler({
       [&](const std::string& name, glm::vec2* size) {

@@ -2,8 +2,7 @@
 //
 // A drawing's first comment may name the borders of a nine-slice, in its own units: "Nine-slice: left 44, top 40,
 // right 44, bottom 44." A table beside it, notify.txt beside notify.svg, makes one drawing of each of its lines: the
-// first cell is its name, the others replace {1}, {2} … in the drawing. Drawings may show others of
-// their folder: <image href="coin.svg" …/>.
+// first cell is its name, the others replace {1}, {2} … in the drawing.
 #pragma once
 
 #include <glm/vec2.hpp>

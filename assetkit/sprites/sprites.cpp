@@ -1,7 +1,5 @@
 #include "assetkit/sprites/sprites.h"
 
-#include <png.h>
-
 #include <algorithm>
 #include <filesystem>
 #include <functional>
@@ -11,8 +9,10 @@
 
 #include "assetkit/parallel.h"
 #include "assetkit/sprites/atlas.h"
+#include "assetkit/sprites/compose.h"
 #include "assetkit/sprites/digest.h"
 #include "engine/data/paths.h"
+#include "engine/data/png_file.h"
 
 namespace sprites {
 namespace {
@@ -71,6 +71,10 @@ std::vector<Group> ReadGroups(const std::string& source) {
     Group group{name, ReadDrawings(folder.string()), {}};
     if (!group.drawings.empty()) groups.push_back(std::move(group));
   }
+  std::vector<Drawing*> all;
+  for (Group& group : groups)
+    for (Drawing& drawing : group.drawings) all.push_back(&drawing);
+  Compose(all);
   return groups;
 }
 
@@ -101,24 +105,6 @@ void GiveFurtherNames(const std::string& table, std::vector<Group>& groups) {
     if (!files.emplace(name, table).second) fail(name + " is there twice");
     owners[old]->also[name] = old;
   }
-}
-
-Piece ReadPng(const fs::path& path) {
-  png_image png{};
-  png.version = PNG_IMAGE_VERSION;
-  Piece piece{path.stem().string(), {}};
-  if (png_image_begin_read_from_file(&png, path.c_str())) {
-    png.format = PNG_FORMAT_RGBA;
-    piece.pixels.picture = {static_cast<int>(png.width), static_cast<int>(png.height), {}};
-    piece.pixels.picture.rgba.resize(PNG_IMAGE_SIZE(png));
-    png_image_finish_read(&png, nullptr, piece.pixels.picture.rgba.data(), 0, nullptr);
-  }
-  if (PNG_IMAGE_FAILED(png)) throw std::runtime_error(path.string() + ": " + png.message);
-  auto& rgba = piece.pixels.picture.rgba;
-  for (size_t i = 0; i < rgba.size(); i += 4) {
-    for (size_t k = 0; k < 3; k++) rgba[i + k] = static_cast<uint8_t>((rgba[i + k] * rgba[i + 3] + 127) / 255);
-  }
-  return piece;
 }
 
 }  // namespace
@@ -188,8 +174,9 @@ void BuildToyAtlas(const std::string& source, const std::string& output) {
   std::sort(files.begin(), files.end());
   std::vector<Piece> pieces(files.size());
   OnAllCores(files.size(), [&](size_t i) {
-    pieces[i] = ReadPng(files[i]);
-    pieces[i].pixels.size = {128, 128};
+    auto picture = engine::ReadPng(files[i].string());
+    if (!picture) throw std::runtime_error(files[i].string() + ": is no picture");
+    pieces[i] = {files[i].stem().string(), {std::move(*picture), {128, 128}, {}}};
   });
   WriteAtlas(output, "toys", pieces, {});
 }
@@ -198,19 +185,7 @@ void ShowPicture(const std::string& picture, const std::string& png) {
   std::string error;
   auto pixels = engine::ReadPicture(picture, &error);
   if (!pixels) throw std::runtime_error(error);
-  constexpr int kGround[] = {124, 201, 225, 255};
-  auto& rgba = pixels->rgba;
-  for (size_t i = 0; i < rgba.size(); i++) {
-    int see_through = 255 - rgba[i | 3];
-    if (i % 4 != 3) rgba[i] = static_cast<uint8_t>(rgba[i] + kGround[i % 4] * see_through / 255);
-  }
-  for (size_t i = 3; i < rgba.size(); i += 4) rgba[i] = 255;
-  png_image image{};
-  image.version = PNG_IMAGE_VERSION;
-  image.width = static_cast<png_uint_32>(pixels->width), image.height = static_cast<png_uint_32>(pixels->height);
-  image.format = PNG_FORMAT_RGBA;
-  if (!png_image_write_to_file(&image, png.c_str(), 0, rgba.data(), 0, nullptr))
-    throw std::runtime_error(png + ": " + image.message);
+  if (!engine::WritePng(png, *pixels)) throw std::runtime_error(png + ": cannot be written");
 }
 
 }  // namespace sprites

@@ -24,7 +24,7 @@ void BuildTextures(const std::string& source, const std::string& output);
 // The pictures of the toys (.png) as the group "toys", 128 units large.
 void BuildToyAtlas(const std::string& source, const std::string& output);
 
-// For people: turns a .picture into a .png, on a blue ground as in the game.
+// For people: turns a .picture into a .png.
 void ShowPicture(const std::string& picture, const std::string& png);
 
 }  // namespace sprites
