@@ -44,6 +44,7 @@ Object& Object::Create(std::string name, Object* parent) {
   ++SceneLists::objects;
   ++SceneLists::tree_version;
   object->parent_ = parent;
+  object->scene_ = SceneLists::current;
   if (parent) {
     object->active_ = parent->active_;
     object->layer_ = parent->layer_;

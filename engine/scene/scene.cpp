@@ -1,7 +1,6 @@
 #include "engine/scene/scene.h"
 
 #include <algorithm>
-#include <map>
 
 #include "engine/scene/scene_lists.h"
 
@@ -10,7 +9,7 @@ namespace engine {
 std::vector<Object*> SceneLists::roots;
 std::vector<Component*> SceneLists::updates, SceneLists::steps;
 std::vector<Ref<Object>> SceneLists::condemned;
-int SceneLists::objects = 0;
+int SceneLists::objects = 0, SceneLists::current = 0;
 uint32_t SceneLists::tree_version = 1;
 
 void SceneLists::Join(std::vector<Component*>& list, Component& component) { list.push_back(&component); }
@@ -43,32 +42,69 @@ void SceneLists::StepAll() {
 namespace scene {
 namespace {
 
-std::map<std::string, std::function<void()>>& Builders() {
-  static std::map<std::string, std::function<void()>> builders;
-  return builders;
+struct Scene {
+  std::string name;
+  std::function<void()> build;
+};
+
+std::vector<Scene>& Scenes() {
+  static std::vector<Scene> scenes;
+  return scenes;
 }
-std::string current;
+
+int IndexOf(const std::string& name) {
+  auto it = std::find_if(Scenes().begin(), Scenes().end(), [&](const Scene& scene) { return scene.name == name; });
+  return it == Scenes().end() ? -1 : static_cast<int>(it - Scenes().begin());
+}
+
+void Build(int index) {
+  SceneLists::current = index;
+  Scenes()[static_cast<size_t>(index)].build();
+}
 
 }  // namespace
 
-void Define(const std::string& name, std::function<void()> build) { Builders()[name] = std::move(build); }
-bool Has(const std::string& name) { return Builders().contains(name); }
-const std::string& Current() { return current; }
+void Define(const std::string& name, std::function<void()> build) {
+  int index = IndexOf(name);
+  if (index < 0) {
+    Scenes().push_back({name, std::move(build)});
+  } else {
+    Scenes()[static_cast<size_t>(index)].build = std::move(build);
+  }
+}
+bool Has(const std::string& name) { return IndexOf(name) >= 0; }
+const std::string& Current() {
+  static const std::string none;
+  return Scenes().empty() ? none : Scenes()[static_cast<size_t>(SceneLists::current)].name;
+}
 const std::vector<Object*>& Roots() { return SceneLists::roots; }
 int ObjectCount() { return SceneLists::objects; }
 uint32_t TreeVersion() { return SceneLists::tree_version; }
 void TreeChanged() { ++SceneLists::tree_version; }
 
 bool Load(const std::string& name) {
-  auto it = Builders().find(name);
-  if (it == Builders().end()) return false;
+  int index = IndexOf(name);
+  if (index < 0) return false;
   for (Object* root : std::vector<Object*>(SceneLists::roots)) {
-    if (!SceneLists::Survives(*root)) root->Destroy();
+    if (SceneLists::SceneOf(*root) != SceneLists::kSurvives) root->Destroy();
   }
   FreeDestroyed();
-  current = name;
-  it->second();
+  Build(index);
   return true;
+}
+
+bool LoadNextBeside() {
+  int next = SceneLists::current + 1;
+  if (next >= static_cast<int>(Scenes().size())) return false;
+  Build(next);
+  return true;
+}
+
+void Unload(const std::string& name) {
+  int index = IndexOf(name);
+  for (Object* root : std::vector<Object*>(SceneLists::roots)) {
+    if (index >= 0 && SceneLists::SceneOf(*root) == index) root->Destroy();
+  }
 }
 
 void UpdateComponents() { SceneLists::UpdateAll(); }

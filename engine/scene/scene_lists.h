@@ -13,14 +13,16 @@ class SceneLists {
   static std::vector<Component*> updates, steps;  // null where one left during a walk
   static std::vector<Ref<Object>> condemned;
   static int objects;
+  static int current;  // the scene that new objects belong to
   static uint32_t tree_version;
 
   static void Join(std::vector<Component*>& list, Component& component);
   static void Leave(std::vector<Component*>& list, Component& component);
   static void UpdateAll();
   static void StepAll();
-  static bool Survives(const Object& root) { return root.scene_ < 0; }
-  static void SetSurvives(Object& root) { root.scene_ = -1; }
+  static constexpr int kSurvives = -1;
+  static int SceneOf(const Object& root) { return root.scene_; }
+  static void SetSurvives(Object& root) { root.scene_ = kSurvives; }
   static void Free(Object& object);
 
  private:

@@ -1,0 +1,38 @@
+#include "game/core/init_screen.h"
+
+#include <algorithm>
+
+#include "engine/scene/scene.h"
+
+void Orvane_InitScreen::Attached() { tasks_.Start(Run()); }
+
+engine::Task Orvane_InitScreen::Run() {
+  FitBackground();
+  co_await engine::Seconds{kHold};
+  engine::scene::LoadNextBeside();
+}
+
+void Orvane_InitScreen::FitBackground() {
+  engine::Object* picture = GetObject().Find("mBg_Normal");
+  if (!picture) return;
+  engine::Rect& rect = *picture->GetRect();
+  if (first_size_ == glm::vec2(0)) first_size_ = rect.SizeDelta();
+  glm::vec2 room = GetRect()->Size();
+  rect.SetSizeDelta(first_size_ * std::max(room.x / first_size_.x, room.y / first_size_.y));
+  rect.SetAnchoredPosition({0, 0});
+}
+
+void LoadingScreen::Attached() { tasks_.Start(Run()); }
+
+engine::Task LoadingScreen::Run() {
+  FitLoading();
+  co_await engine::Seconds{kHold};
+  engine::scene::LoadNextBeside();
+}
+
+void LoadingScreen::FitLoading() {
+  engine::Object* picture = GetObject().Find("Loading");
+  if (!picture) return;
+  glm::vec2 room = GetRect()->Size(), size = picture->GetRect()->Size();
+  picture->SetLocalScale(room.y / room.x > size.y / size.x ? room.y / size.y : 1);
+}

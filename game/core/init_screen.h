@@ -1,0 +1,34 @@
+// The first pictures: each covers the screen, stays for a moment and then has the next scene built on top.
+#pragma once
+
+#include "engine/app/task.h"
+#include "engine/scene/rect.h"
+
+// Its picture grows to cover the whole screen and keeps its proportions.
+class Orvane_InitScreen : public engine::Component {
+ public:
+  static constexpr double kHold = 0.6;
+
+ protected:
+  void Attached() override;
+
+ private:
+  engine::Task Run();
+  void FitBackground();
+  engine::TaskHost tasks_;
+  glm::vec2 first_size_{0};
+};
+
+// The same with a loading picture that grows on tall screens only.
+class LoadingScreen : public engine::Component {
+ public:
+  static constexpr double kHold = 0.3;
+
+ protected:
+  void Attached() override;
+
+ private:
+  engine::Task Run();
+  void FitLoading();
+  engine::TaskHost tasks_;
+};

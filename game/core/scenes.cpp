@@ -1,0 +1,43 @@
+#include "game/core/scenes.h"
+
+#include "engine/draw/camera.h"
+#include "engine/draw/light.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/templates.h"
+#include "game/core/entry.h"
+#include "game/core/init_screen.h"
+#include "game/core/ui_view_root.h"
+
+using engine::Object;
+
+namespace {
+
+void BuildInit() {
+  Object& canvas = Object::Create("InitCanvas");
+  canvas.Add<engine::Rect>();
+  canvas.Add<engine::Canvas>().SetStage(engine::Canvas::Stage::kRoot);
+  engine::canvases::RunPass();  // the picture is fitted to the canvas at once
+  engine::templates::OfferClass("Orvane_InitScreen", [] { return std::make_unique<Orvane_InitScreen>(); });
+  engine::templates::Make("UI_INIT", &canvas);
+}
+
+void BuildStart() {
+  Orvane_UIViewRoot::Create();
+  Object::Create("Entry").Add<Orvane_Entry>();
+}
+
+void BuildGame() {
+  Object::Create("GameCamera").Add<engine::Camera>();
+  Object::Create("Light").Add<engine::Light>();
+  Object::Create("ParticleRoot");
+}
+
+}  // namespace
+
+void DefineScenes() {
+  engine::scene::Define("Init", BuildInit);
+  engine::scene::Define("Start", BuildStart);
+  engine::scene::Define("Main", [] {});
+  engine::scene::Define("Game", BuildGame);
+}

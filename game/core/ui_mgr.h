@@ -1,0 +1,94 @@
+// Opens and closes every view by its id.
+//
+// A view is loaded when it is first opened and kept, hidden, after it closed. Input is locked while a view plays its open or
+// close animation; the dimmed background lies just under the topmost view that wants one; the main view is told to hide
+// behind views that cover it; the back key closes what was opened last. A refusal changes nothing, is logged and returns
+// false. Who starts the game offers a factory for each view; an id without one is refused.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "engine/ui/templates.h"
+#include "game/core/singleton.h"
+#include "game/core/tick.h"
+#include "game/core/ui_view_base.h"
+#include "game/core/view_registry.h"
+
+class UIMgr final : public Singleton<UIMgr>, public ITickable {
+ public:
+  // The view's component and its event class, made by their names.
+  template <class TView, class TCtrl = UIViewCtrl<TView>>
+  static void Offer(UIViewId id, const char* view_class) {
+    engine::templates::OfferClass(view_class, [] { return std::make_unique<TView>(); });
+    GetInstance().AddCtrl(id, std::make_unique<TCtrl>());
+  }
+  void AddCtrl(UIViewId id, std::unique_ptr<UIViewCtrlBase> ctrl);  // in the order in which views are walked
+
+  bool OpenView(UIViewId id, const Args& args = {}) { return _open(id, false, args); }
+  bool OpenViewImmediately(UIViewId id, const Args& args = {}) { return _open(id, true, args); }
+  bool CloseView(UIViewId id) { return _close(id, false); }
+  bool CloseViewImmediately(UIViewId id) { return _close(id, true); }
+  bool IsUIOpen(UIViewId id) const;
+  void PreloadUI(UIViewId id);
+
+  UIViewCtrlBase* GetCtrl(UIViewId id) const;
+  template <class T = UIViewBase>
+  T* GetView(UIViewId id) const {  // loaded, open or not
+    UIViewCtrlBase* ctrl = GetCtrl(id);
+    return ctrl ? dynamic_cast<T*>(ctrl->GetView()) : nullptr;
+  }
+
+  std::vector<UIViewId> GetOpenViews() const;
+  void CloseViewsImmediately(const std::vector<UIViewId>& views);
+  void CloseAllImmediately() { CloseViewsImmediately(GetOpenViews()); }
+  void CloseAllExcept(const std::vector<UIViewId>& views);
+  bool OnlyViewsOpen(const std::vector<UIViewId>& views) const;
+  void DestroyAllViews();
+  void CloseAllAndDestroy();
+  engine::Task CloseAllTask();
+  engine::Task CloseAllThenDestroyTask();
+
+  void RefreshAllViews();
+  void ApplyScreenLayout();
+  static void SetRect(UIViewBase& view, float x, float y, float width, float height);
+
+  // Set around opening one pop-up from another: the dim neither comes nor goes meanwhile.
+  bool KeepBackground = false;
+  bool BackKeyDisabled = false;
+
+  void Tick() override;
+
+ private:
+  friend Singleton<UIMgr>;
+  UIMgr();
+
+  bool _open(UIViewId id, bool immediate, const Args& args);
+  bool _close(UIViewId id, bool immediate);
+  bool _loadUI(UIViewCtrlBase& ctrl, const Orvane_UIConfig& row);
+  bool _showUI(UIViewCtrlBase& ctrl, const Orvane_UIConfig& row);
+  static void _realShow(UIViewBase& view);
+  static void _realClose(UIViewBase& view);
+  engine::Task OpenTask(UIViewCtrlBase* ctrl);
+  engine::Task CloseTask(UIViewId id, UIViewCtrlBase* ctrl);
+  engine::Task CloseViewsTask(std::vector<UIViewId> views);
+  void FinishClose(UIViewId id, UIViewCtrlBase& ctrl);
+  void UpdateBackList(UIViewId id, bool open);
+  void UpdateBackground(UIViewId id, bool open, bool instant);
+  void HandleBackKey();
+
+  std::vector<std::pair<UIViewId, std::unique_ptr<UIViewCtrlBase>>> ctrls_;
+  std::map<UIViewId, UIViewCtrlBase*> by_id_;
+  std::vector<UIViewId> back_list_, background_list_;
+};
+
+// Held around the change from one pop-up to the next, also by tasks that may be stopped meanwhile.
+class KeptBackground {
+ public:
+  KeptBackground() { UIMgr::GetInstance().KeepBackground = true; }
+  ~KeptBackground() { UIMgr::GetInstance().KeepBackground = false; }
+  KeptBackground(const KeptBackground&) = delete;
+  KeptBackground& operator=(const KeptBackground&) = delete;
+};

@@ -1,0 +1,280 @@
+#include "game/core/ui_view_root.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/geometric.hpp>
+
+#include "engine/draw/camera.h"
+#include "engine/draw/device.h"
+#include "engine/draw/texture.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/templates.h"
+#include "game/core/game_state.h"
+#include "game/core/localization.h"
+#include "game/core/ui_mgr.h"
+#include "game/mainscreen/common_pop.h"
+#include "game/match/game_mgr.h"
+#include "game/platform/device_info.h"
+#include "game/platform/platform_mgr.h"
+#include "game/state/launch.h"
+#include "game/state/prefs_store.h"
+
+using engine::Ease;
+using engine::Object;
+
+namespace {
+
+constexpr glm::vec4 kGrey{0.1796875f, 0.1796875f, 0.1796875f, 1};
+constexpr glm::vec4 kDim{0, 0, 0, Orvane_UIViewRoot::ShowBgAlpha};
+constexpr glm::vec4 kClear{0};
+
+engine::Canvas& MakeCanvas(const char* name, engine::Canvas::Stage stage) {
+  Object& object = Object::Create(name);
+  object.SurviveLoads();
+  object.Add<engine::Rect>();
+  engine::Canvas& canvas = object.Add<engine::Canvas>();
+  canvas.SetStage(stage);
+  return canvas;
+}
+
+}  // namespace
+
+// --- Coming up -------------------------------------------------------------------------------------------------------
+
+Orvane_UIViewRoot& Orvane_UIViewRoot::Create() {
+  engine::Canvas& back = MakeCanvas("BackCanvas", engine::Canvas::Stage::kBack);
+  engine::Canvas& middle = MakeCanvas("MiddleCanvas", engine::Canvas::Stage::kMiddle);
+  engine::Canvas& ui = MakeCanvas("UICanvas", engine::Canvas::Stage::kRoot);
+  Object* parts = engine::templates::Make("UI_ROOT", &ui.GetObject());
+  auto& root = parts->Add<Orvane_UIViewRoot>();
+  root.back_canvas_ = &back;
+  root.middle_canvas_ = &middle;
+  root.ui_canvas_ = &ui;
+  if (engine::templates::Has("UI_COMMON_POP")) {
+    Object* pop = engine::templates::Make("UI_COMMON_POP", &root.root_transform_->GetObject());
+    root.common_pop_ = pop->Get<Orvane_UICommonPop>();
+    root.common_pop_->Init(engine::canvases::InterfaceCamera());
+    root.common_pop_->SetPosition(0, -200);
+  }
+  return root;
+}
+
+void Orvane_UIViewRoot::Attached() {
+  instance_ = this;
+  root_transform_ = Part("RootTransform").GetRect();
+  Part("NoticeRoot/UINoticeTemplate").SetActive(false);
+  Part("UIBlock").SetActive(false);
+  Part("Loading").SetActive(false);
+  Part("ui_syncing").SetActive(false);
+  Part("GameLoadingCg").Get<engine::CanvasGroup>()->SetAlpha(0);
+  Part("ui_bg").Get<engine::RawImage>()->SetColor(kClear);
+  will_render_ = engine::canvases::AddWillRender([this] { OnWillRenderCanvases(); });
+  WantUpdates(true);
+}
+
+void Orvane_UIViewRoot::Destroyed() { engine::canvases::RemoveWillRender(will_render_); }
+
+Object& Orvane_UIViewRoot::Part(const char* path) const { return *GetObject().Find(path); }
+
+// --- Input lock ------------------------------------------------------------------------------------------------------
+
+void Orvane_UIViewRoot::LockInput() {
+  ++input_locks_;
+  Part("UIBlock").SetActive(true);
+}
+
+void Orvane_UIViewRoot::UnlockInput() {
+  input_locks_ = std::max(0, input_locks_ - 1);
+  Part("UIBlock").SetActive(input_locks_ > 0);
+}
+
+// --- Toasts and marks ------------------------------------------------------------------------------------------------
+
+Orvane_UIViewRoot::Notice& Orvane_UIViewRoot::FreeNotice() {
+  for (auto& notice : notices_) {
+    if (!notice->busy) return *notice;
+  }
+  Object* object = engine::templates::Copy(Part("NoticeRoot/UINoticeTemplate"), &Part("NoticeRoot"));
+  notices_.push_back(std::make_unique<Notice>());
+  Notice& notice = *notices_.back();
+  notice.rect = object->GetRect();
+  notice.text = object->Find("notice_txt")->Get<engine::Text>();
+  notice.group = object->Get<engine::CanvasGroup>();
+  return notice;
+}
+
+void Orvane_UIViewRoot::ShowNotice(const std::string& text, bool localise) {
+  if (text.empty()) return;
+  Notice& notice = FreeNotice();
+  notice.busy = true;
+  if (localise) {
+    LocalizationMgr::GetInstance().SetLocalizedText(notice.text.Get(), text, 1);
+  } else {
+    notice.text->SetText(text);
+  }
+  notice.rect->GetObject().SetActive(true);
+  notice.rect->SetAnchoredPosition({0, 0});
+  notice.group->SetAlpha(1);
+  engine::Sequence rise;
+  rise.AppendInterval(0.3);
+  rise.Append(engine::MoveY(notice.rect.Get(), 100, 2).SetEase(Ease::kOutSine));
+  rise.Join(engine::Fade(notice.group.Get(), 0, 2).SetEase(Ease::kOutQuad));
+  rise.OnComplete([slot = &notice] {
+    slot->rect->GetObject().SetActive(false);
+    slot->busy = false;
+  });
+}
+
+void Orvane_UIViewRoot::ShowSyncing(bool show, bool lock_input) {
+  Part("ui_syncing").SetActive(show);
+  if (show) Part("ui_syncing/sync_txt").Get<engine::Text>()->SetText("");
+  if (lock_input) show ? LockInput() : UnlockInput();
+}
+
+void Orvane_UIViewRoot::ShowLoginSyncing(bool show, bool is_login) {
+  Part("ui_syncing").SetActive(show);
+  if (show) {
+    LocalizationMgr::GetInstance().SetLocalizedText(Part("ui_syncing/sync_txt").Get<engine::Text>(),
+                                                    is_login ? "FbLogining" : "FbLogouting", 1);
+  }
+  show ? LockInput() : UnlockInput();
+}
+
+// --- Loading bar and curtain -----------------------------------------------------------------------------------------
+
+void Orvane_UIViewRoot::ShowLoading() {
+  Part("Loading").SetActive(true);
+  Part("Loading/LoadingPro").Get<engine::Image>()->SetFillAmount(0);
+  SetLoadingProgress(0);
+}
+
+void Orvane_UIViewRoot::SetLoadingProgress(float progress) {
+  int percent = static_cast<int>(std::floor(progress * 100));
+  Part("Loading/LoadingProTxt").Get<engine::Text>()->SetText(std::to_string(percent) + "%");
+}
+
+engine::Task Orvane_UIViewRoot::LoadingProgressRoutine() {
+  auto* bar = Part("Loading/LoadingPro").Get<engine::Image>();
+  engine::Tween fill = engine::FillTo(bar, 1, 3).SetEase(Ease::kLinear);
+  fill.OnUpdate([this, bar] { SetLoadingProgress(bar->FillAmount()); });
+  co_await fill;
+}
+
+void Orvane_UIViewRoot::HideLoading() { Part("Loading").SetActive(false); }
+
+engine::Task Orvane_UIViewRoot::FadeRoutine(bool show) {
+  auto* curtain = Part("GameLoadingCg").Get<engine::CanvasGroup>();
+  curtain->SetAlpha(show ? 0 : 1);
+  co_await engine::Fade(curtain, show ? 1 : 0, 0.2).SetEase(Ease::kLinear);
+}
+
+void Orvane_UIViewRoot::HideCommonPop() {
+  if (common_pop_) common_pop_->Hide();
+}
+
+// --- Background ------------------------------------------------------------------------------------------------------
+
+void Orvane_UIViewRoot::SetBgCanvasSorting(int layer, int order) {
+  auto* canvas = Part("ui_bg").Get<engine::Canvas>();
+  if (!canvas) return;
+  canvas->SetSortingLayer(layer);
+  canvas->SetSortingOrder(order);
+}
+
+void Orvane_UIViewRoot::PushBackground(UIBgMode kind, bool instant) {
+  ++background_count_;
+  background_kind_ = kind;
+  ApplyBackground(instant);
+}
+
+void Orvane_UIViewRoot::PopBackground(bool instant) {
+  background_count_ = std::max(0, background_count_ - 1);
+  ApplyBackground(instant);
+}
+
+void Orvane_UIViewRoot::ApplyBackground(bool instant) {
+  background_tween_.Kill();
+  auto* picture = Part("ui_bg").Get<engine::RawImage>();
+  bool shown = background_count_ > 0;
+  glm::vec4 target = !shown ? kClear : background_kind_ == dv_Texture ? kGrey : kDim;
+  if (instant) {
+    picture->SetColor(target);
+  } else if (shown) {
+    background_tween_ = engine::Recolor(picture, target, 0.35);
+  } else {
+    background_tween_ = engine::Recolor(picture, target, 0.1).SetEase(Ease::kLinear);
+  }
+  if (shown && background_kind_ == dv_Texture) CaptureBackground();
+}
+
+void Orvane_UIViewRoot::CaptureBackground() {
+  if (!captured_) captured_ = engine::Texture::Target(engine::device::ScreenSize());
+  engine::canvases::InterfaceCamera().RenderInto(captured_);
+  Part("ui_bg").Get<engine::RawImage>()->SetTexture(captured_);
+}
+
+// --- Sizes -----------------------------------------------------------------------------------------------------------
+
+glm::vec2 Orvane_UIViewRoot::GetRootSize() {
+  if (glm::dot(root_size_, root_size_) < 1e-10f) root_size_ = GetRect()->Size();
+  return root_size_;
+}
+
+glm::vec2 Orvane_UIViewRoot::GetMiddleCanvasSize() {
+  if (glm::dot(middle_size_, middle_size_) < 1e-10f) middle_size_ = middle_canvas_->GetRect()->Size();
+  return middle_size_;
+}
+
+void Orvane_UIViewRoot::OnWillRenderCanvases() {
+  glm::vec2 size = GetRect()->Size();
+  if (size == last_size_) return;
+  bool first = last_size_ == glm::vec2(0);
+  last_size_ = size;
+  OnScreenResized(first);
+}
+
+void Orvane_UIViewRoot::OnScreenResized(bool first) {
+  root_size_ = middle_size_ = glm::vec2(0);
+  if (!first) {
+    DeviceInfo::LoadBannerHeight(true);
+    PlatformMgr::RefreshBannerState();
+    if (PlatformMgr::IsMultiWindow()) {
+      PlatformMgr::SetTAOnce([](PlatformMgr::Props& values) { values["is_multiwindow"] = true; });
+    }
+  }
+  if (captured_) {
+    Part("ui_bg").Get<engine::RawImage>()->SetTexture(nullptr);
+    captured_.reset();
+  }
+  DeviceInfo::RefreshScreen();
+  FitLoading();
+  UIMgr::GetInstance().ApplyScreenLayout();
+  Orvane_GameMgr::GetInstance().RefitBoard();
+}
+
+void Orvane_UIViewRoot::FitLoading() {
+  engine::Rect& picture = *Part("Loading/LoadingRect").GetRect();
+  glm::vec2 room = GetRect()->Size(), size = picture.Size();
+  if (size.x <= 0 || size.y <= 0) return;
+  picture.GetObject().SetLocalScale(room.y / room.x > size.y / size.x ? room.y / size.y : 1);
+}
+
+// --- App and keyboard ------------------------------------------------------------------------------------------------
+
+void Orvane_UIViewRoot::OnApplicationPause(bool pause) {
+  if (!pause_seen_) {
+    pause_seen_ = true;
+  } else if (!pause) {
+    PrefsStore::TrackLaunch(false);
+  } else {
+    PlatformMgr::TrackTA("app_exit", [](PlatformMgr::Props& values) {
+      values["exit_mode"] = "pause";
+      values["exit_scene_or_dlg"] = std::string(NameOf(GameStateMgr::CurrentState()));
+      values["level_id"] = PrefsStore::GetInt(cv_Z4K9CurLevel);
+    });
+  }
+}
+
+void Orvane_UIViewRoot::Update() {
+  if (engine::input::KeyWentDown("f10")) UIMgr::GetInstance().OpenView(dz_RateInGame);
+}

@@ -1,0 +1,217 @@
+#include "game/core/view_flow.h"
+
+#include <ifaddrs.h>
+#include <net/if.h>
+
+#include <cmath>
+#include <glm/geometric.hpp>
+
+#include "engine/data/random.h"
+#include "engine/draw/device.h"
+#include "engine/ui/canvas.h"
+#include "game/core/sound_mgr.h"
+#include "game/core/task_runner.h"
+#include "game/core/ui_mgr.h"
+#include "game/core/ui_view_root.h"
+#include "game/events/progress/graduate_mgr.h"
+#include "game/ids/levels.h"
+#include "game/platform/platform_mgr.h"
+#include "game/state/level_config.h"
+#include "game/state/prefs_store.h"
+
+namespace CommonUtil {
+
+// --- Views, one after another ----------------------------------------------------------------------------------------
+
+engine::Task WaitViewClosed(UIViewId id) {
+  UIViewCtrlBase* ctrl = UIMgr::GetInstance().GetCtrl(id);
+  while (ctrl && (ctrl->IsOpen || ctrl->Busy)) co_await engine::NextFrame{};
+}
+
+engine::Task WaitViewsClosed(UIViewId id, std::vector<UIViewId> others) {
+  others.insert(others.begin(), id);
+  for (;;) {
+    bool open = false;
+    for (UIViewId view : others) {
+      UIViewCtrlBase* ctrl = UIMgr::GetInstance().GetCtrl(view);
+      open = open || (ctrl && ctrl->IsOpen);
+    }
+    if (!open) co_return;
+    co_await engine::NextFrame{};
+  }
+}
+
+engine::Tween PlayPopIn(engine::Rect* rect) {
+  engine::Object* object = &rect->GetObject();
+  object->SetLocalScale(1);
+  engine::Sequence pop;
+  pop.Append(engine::ScaleTo(object, 1.02f, 0.12)).Append(engine::ScaleTo(object, 0.99f, 0.09));
+  pop.Append(engine::ScaleTo(object, 1, 0.06));
+  return pop;
+}
+
+engine::Task OpenAnimation(engine::Ref<engine::Rect> rect) {
+  co_await engine::NextFrame{};
+  if (rect) co_await PlayPopIn(rect.Get());
+}
+
+engine::Task CloseAnimation(engine::Ref<engine::Rect>) { co_return; }
+
+void OpenNextLevelView() {
+  UIMgr& views = UIMgr::GetInstance();
+  if (GraduateMgr::IsGraduateOpen()) {
+    views.OpenView(dz_Level, {fm_Round, PrefsStore::GetInt(cv_Z4K9RoundCompCnt)});
+    return;
+  }
+  int level = PrefsStore::GetInt(cv_Z4K9CurLevel);
+  if (level >= LevelConfig::GetLevelMax()) {
+    Orvane_UIViewRoot::Instance()->ShowNotice("GraduateDesc1", true);
+  } else {
+    views.OpenView(dz_Level, {fm_Normal, level});
+  }
+}
+
+engine::Task CloseAndOpenNextLevel(UIViewId id) {
+  UIMgr& views = UIMgr::GetInstance();
+  Args next;
+  int level = PrefsStore::GetInt(cv_Z4K9CurLevel);
+  if (GraduateMgr::IsGraduateOpen()) {
+    next = {fm_Round, PrefsStore::GetInt(cv_Z4K9RoundCompCnt)};
+  } else if (level <= LevelConfig::GetLevelMax()) {
+    next = {fm_Normal, level};
+  }
+  if (next.empty()) {
+    views.CloseView(id);
+    co_return;
+  }
+  KeptBackground kept;
+  views.CloseView(id);
+  co_await WaitViewClosed(id);
+  views.OpenView(dz_Level, next);
+}
+
+// --- Curves ----------------------------------------------------------------------------------------------------------
+
+glm::vec2 QuadBezier(float t, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2) {
+  float u = 1 - t;
+  return u * u * p0 + 2 * t * u * p1 + t * t * p2;
+}
+
+glm::vec2 CubicBezier(float t, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2, glm::vec2 p3) {
+  float u = 1 - t;
+  return u * u * u * p0 + 3 * t * u * u * p1 + 3 * t * t * u * p2 + t * t * t * p3;
+}
+
+namespace {
+
+glm::vec2 UnitVector(glm::vec2 v) {
+  float length = glm::length(v);
+  return length > 0 ? v / length : glm::vec2(0);
+}
+
+}  // namespace
+
+engine::Tween MoveAlongBezier(const BezierMoveData& move) {
+  if (!move.Target) return {};
+  glm::vec2 way = UnitVector(move.To - move.From);
+  glm::vec2 bend = (move.From + move.To) / 2.0f + glm::vec2(way.y, -way.x) * move.Bend;
+  float seconds = move.Speed > 0 ? glm::distance(move.From, move.To) / move.Speed : move.Duration;
+  engine::Tween tween = engine::FromTo(0, 1, seconds, [move, bend](float t) {
+    glm::vec2 place = QuadBezier(t, move.From, bend, move.To);
+    if (move.FaceDirection) {
+      glm::vec2 ahead = UnitVector(place - glm::vec2(move.Target->Position()));
+      float angle = glm::degrees(std::acos(glm::clamp(ahead.y, -1.0f, 1.0f)));
+      move.Target->SetLocalAngles({0, 0, ahead.x < 0 ? angle : -angle});
+    }
+    if (move.UseAnchoredPosition) {
+      move.Target->GetRect()->SetAnchoredPosition(place);
+    } else {
+      move.Target->SetPosition({place, 0});
+    }
+  });
+  return tween.SetTarget(move.Target).SetEase(move.Ease);
+}
+
+engine::Task MoveAlongBezierRoutine(BezierMoveData move) { co_await MoveAlongBezier(move); }
+
+engine::Sequence BuildBezierPath(engine::Object* moved, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2, float speed,
+                                 bool anchored, float* total) {
+  constexpr int kMoves = 50;
+  engine::Sequence path;
+  float time = 0;
+  glm::vec2 last = p0;
+  for (int i = 1; i <= kMoves; ++i) {
+    glm::vec2 next = QuadBezier(static_cast<float>(i) / kMoves, p0, p1, p2);
+    float seconds = glm::distance(last, next) / speed;
+    engine::Tween step = anchored ? engine::Move(moved->GetRect(), next, seconds)
+                                  : engine::MoveLocal(moved, glm::vec3(next, 0), seconds);
+    path.Insert(time, step.SetEase(engine::Ease::kLinear));
+    time += seconds;
+    last = next;
+  }
+  if (total) *total = time;
+  return path;
+}
+
+engine::Task BuildBezierPathRoutine(engine::Ref<engine::Object> moved, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2,
+                                    float speed, bool anchored) {
+  if (moved) co_await BuildBezierPath(moved.Get(), p0, p1, p2, speed, anchored, nullptr);
+}
+
+// --- Fingers and screen ----------------------------------------------------------------------------------------------
+
+void PlayClickSound() {
+  SoundMgr::GetInstance().PlaySound(o_SOUND_COMMON_BTN, 0.01f, 1);
+  PlatformMgr::Vibrate();
+}
+
+void ForwardDragToScroll(Orvane_ZEventListener* listener, engine::ScrollView* scroll) {
+  if (!listener || !scroll) return;
+  engine::Ref<engine::ScrollView> view = scroll;
+  listener->OnStartDrag = [view](const engine::PointerEvent& e) {
+    if (view) view->BeginDrag(e);
+  };
+  listener->OnDraging = [view](const engine::PointerEvent& e) {
+    if (view) view->Drag(e);
+  };
+  listener->OnStopDrag = [view](const engine::PointerEvent& e) {
+    if (view) view->EndDrag(e);
+  };
+}
+
+glm::vec2 GetScreenPoint(const engine::Rect& rect) { return engine::canvases::ToPixel(rect); }
+bool IsInUpperHalf(const engine::Rect& rect) {
+  return GetScreenPoint(rect).y >= static_cast<float>(engine::device::ScreenSize().y) * 0.5f;
+}
+
+// Any way out of the device, or the way to a server on the device itself.
+bool IsNetworkReachable() {
+  ifaddrs* list = nullptr;
+  if (getifaddrs(&list)) return false;
+  bool up = false;
+  for (ifaddrs* a = list; a; a = a->ifa_next) up = up || (a->ifa_flags & IFF_RUNNING);
+  freeifaddrs(list);
+  return up;
+}
+
+namespace {
+
+std::string NewGuid() {
+  std::string text;
+  for (int group : {8, 4, 4, 4, 12}) {
+    if (!text.empty()) text += '-';
+    for (int i = 0; i < group; ++i) text += "0123456789abcdef"[engine::LooksRandom().Int(0, 16)];
+  }
+  return text;
+}
+
+engine::Task CaptureScreenshotRoutine() {
+  co_await engine::EndOfFrame{};
+  if (engine::device::SavePicture(NewGuid() + ".png")) Orvane_UIViewRoot::Instance()->ShowNotice("截图完成", false);
+}
+
+}  // namespace
+
+void TakeScreenshot() { RunTask(CaptureScreenshotRoutine()); }
+
+}  // namespace CommonUtil

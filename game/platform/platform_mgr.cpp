@@ -1,0 +1,78 @@
+#include "game/platform/platform_mgr.h"
+
+#include "game/core/log.h"
+#include "game/platform/ads_wrapper.h"
+#include "game/platform/device_info.h"
+#include "game/state/prefs_store.h"
+#include "outside/publisher/publisher.h"
+
+namespace PlatformMgr {
+namespace {
+
+std::string DumpProps(const Props& props) {
+  std::string text;
+  for (const auto& [name, value] : props) text += name + "," + value.ToText() + "\n";
+  return text;
+}
+
+publisher::Details Written(const Props& props) {
+  publisher::Details details;
+  for (const auto& [name, value] : props) details[name] = value.ToText();
+  return details;
+}
+
+void SetProperties(const char* log, const char* operation, const Fill& fill) {
+  Props props;
+  if (fill) fill(props);
+  GameLog::LogFormat(log, DumpProps(props));
+  publisher::Tell(operation, Written(props));
+}
+
+}  // namespace
+
+void InitSdk() {
+  SdkInited = true;
+  AdsWrapper::InitSdk();
+}
+
+void InitPlatform() {
+  AdsWrapper::SetSupportChatLanguage();
+  VibrationSupported = AdsWrapper::IsVibrationSupported();
+}
+
+void TrackTA(const std::string& name, const Fill& fill) {
+  Props props;
+  if (fill) fill(props);
+  if (DeviceInfo::IsDesktopOrEditor()) {
+    GameLog::LogFormat("SDKInterface.TrackTA, name:{0}\n{1}", name, DumpProps(props));
+  } else {
+    props["ab_test_main_bg"] = PrefsStore::GetInt(cv_Z4K9MainBgAbTest);
+    props["show_interstitial_level"] = PrefsStore::GetInt(cv_Z4K9LocalShowInterstitialLevel);
+    props["victory_quit_level"] = PrefsStore::GetInt(cv_Z4K9LocalVictoryQuitLevel);
+  }
+  publisher::Details details = Written(props);
+  details["event"] = name;
+  publisher::Tell("onEventOn", std::move(details));
+}
+
+void SetTa(const Fill& fill) { SetProperties("SDKInterface.SetTa\n{0}", "SetTa", fill); }
+void SetTAOnce(const Fill& fill) { SetProperties("SDKInterface.SetTAOnce\n{0}", "SetTAOnce", fill); }
+
+void RefreshBannerState() {
+  BannerAvailable = AdsWrapper::HasBanner();
+  BottomBannerHeight = BannerAvailable ? static_cast<float>(DeviceInfo::BannerHeight(false)) : 0;
+  MiddleBannerHeight = BannerAvailable ? static_cast<float>(DeviceInfo::BannerHeight(true)) : 0;
+}
+
+void ShowBanner() {
+  if (!AdsWrapper::BannerShown) AdsWrapper::ShowBanner();
+}
+void HideBanner() { AdsWrapper::HideBanner(); }
+
+void Vibrate() {
+  if (VibrationSupported && PrefsStore::GetInt(cv_Z4K9DisableShake) == 0) AdsWrapper::Vibrate();
+}
+
+bool IsMultiWindow() { return AdsWrapper::GetMultiWindowStyle() != 0; }
+
+}  // namespace PlatformMgr

@@ -1,0 +1,225 @@
+// What the game does and says: views, states, stored values, events, sounds, the log and the clock.
+#include "game/tools/drive/game_words.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <deque>
+
+#include "engine/app/app.h"
+#include "engine/audio/audio.h"
+#include "engine/data/clock.h"
+#include "game/core/date_time.h"
+#include "game/core/event_system.h"
+#include "game/core/game_state.h"
+#include "game/core/log.h"
+#include "game/core/ui_mgr.h"
+#include "game/state/prefs_store.h"
+#include "game/tools/drive/drive.h"
+#include "game/tools/drive/screen_words.h"
+#include "outside/publisher/publisher.h"
+
+namespace drive {
+namespace {
+
+// What was heard and seen since the last mark.
+struct Bus {
+  ZEventType event;
+  Args payload;
+};
+std::vector<Bus> bus;
+std::vector<std::string> log;
+size_t first_call = 0, first_sound = 0;
+
+void Mark(const Words&) {
+  bus.clear();
+  log.clear();
+  first_call = publisher::Calls().size();
+  first_sound = engine::audio::Log().size();
+}
+
+Args ArgsOf(const Words& words, size_t first) {
+  Args args;
+  for (size_t i = first; i < words.size(); ++i) {
+    const std::string& word = words[i];
+    char* end = nullptr;
+    double number = std::strtod(word.c_str(), &end);
+    if (word == "true" || word == "false") {
+      args.push_back(word == "true");
+    } else if (word.empty() || *end) {
+      args.push_back(word);
+    } else if (word.find('.') != std::string::npos) {
+      args.push_back(number);
+    } else {
+      args.push_back(static_cast<int64_t>(number));
+    }
+  }
+  return args;
+}
+
+PrefKey KeyNamed(const std::string& word) {
+  auto key = PrefKeyFromName(word.starts_with("cv_") ? word.substr(3) : word);
+  if (!key) throw Failure("no such value: " + word);
+  return *key;
+}
+
+// Moments are written as a player reads them.
+DateTime MomentOf(const std::string& word) {
+  int y = 0, m = 0, d = 0, h = 0, min = 0, s = 0;
+  int read = std::sscanf(word.c_str(), "%d-%d-%d %d:%d:%d", &y, &m, &d, &h, &min, &s);
+  if (read < 3) throw Failure("no moment: " + word + " (2026-03-10 09:00:00)");
+  return DateTime::Of(y, m, d, h, min, s);
+}
+
+std::string Written(DateTime t) {
+  char text[40];
+  auto seconds = std::chrono::duration_cast<std::chrono::seconds>(t.TimeOfDay()).count();
+  std::snprintf(text, sizeof text, "%04d-%02d-%02d %02d:%02d:%02d", t.Year(), t.Month(), t.Day(),
+                static_cast<int>(seconds / 3600), static_cast<int>(seconds / 60 % 60), static_cast<int>(seconds % 60));
+  return text;
+}
+
+std::string ValueOf(PrefKey key) {
+  char number[40];
+  switch (KindOf(key)) {
+    case PrefKind::kInt: case PrefKind::kBool: return std::to_string(PrefsStore::GetInt(key));
+    case PrefKind::kFloat: std::snprintf(number, sizeof number, "%g", PrefsStore::GetFloat(key)); return number;
+    case PrefKind::kTime: return Written(PrefsStore::GetTime(key));
+    default: return PrefsStore::GetString(key);
+  }
+}
+
+void SetValue(const Words& words) {
+  PrefKey key = KeyNamed(words.at(0));
+  switch (KindOf(key)) {
+    case PrefKind::kInt: case PrefKind::kBool: PrefsStore::SetInt(key, static_cast<int>(Number(words.at(1)))); break;
+    case PrefKind::kFloat: PrefsStore::SetFloat(key, static_cast<float>(Number(words.at(1)))); break;
+    case PrefKind::kTime: PrefsStore::SetTime(key, MomentOf(words.at(1))); break;
+    default: PrefsStore::SetString(key, words.at(1));
+  }
+}
+
+// "+3d", "-2h", "+35m", "+10s", or a moment of the local clock.
+void SetClock(const Words& words) {
+  engine::Clock& clock = engine::TheClock();
+  const std::string& word = words.at(0);
+  if (word[0] != '+' && word[0] != '-') {
+    clock.SetUtcTicks(MomentOf(word).ticks - clock.ZoneSeconds() * engine::Clock::kTicksPerSecond);
+    return;
+  }
+  double unit = word.ends_with('d') ? 86400 : word.ends_with('h') ? 3600 : word.ends_with('m') ? 60 : 1;
+  double seconds = std::atof(word.c_str()) * unit;
+  clock.SetUtcTicks(clock.UtcTicks() + static_cast<int64_t>(seconds * engine::Clock::kTicksPerSecond));
+}
+
+bool HeardOnBus(const Words& words) {
+  auto event = ZEventTypeFromName(words.at(0).starts_with("bw_") ? words[0].substr(3) : words[0]);
+  if (!event) throw Failure("no such event: " + words[0]);
+  return std::any_of(bus.begin(), bus.end(), [&](const Bus& heard) {
+    if (heard.event != *event || heard.payload.size() + 1 < words.size()) return false;
+    for (size_t i = 1; i < words.size(); ++i) {
+      if (heard.payload[i - 1].ToText() != words[i]) return false;
+    }
+    return true;
+  });
+}
+
+bool Tracked(const publisher::Call& call, const Words& words) {
+  auto it = call.details.find("event");
+  if (it == call.details.end() || it->second != words.at(0)) return false;
+  for (size_t i = 1; i < words.size(); ++i) {
+    size_t equals = words[i].find('=');
+    auto detail = call.details.find(words[i].substr(0, equals));
+    if (detail == call.details.end() || detail->second != words[i].substr(equals + 1)) return false;
+  }
+  return true;
+}
+
+size_t TimesLogged(const std::string& part) {
+  return static_cast<size_t>(
+      std::count_if(log.begin(), log.end(), [&](const auto& line) { return line.find(part) != std::string::npos; }));
+}
+
+void Enter(const Words& words) {
+  if (words.at(0) != "main" && words[0] != "game") throw Failure("enter main, enter game");
+  GameStateMgr::SwitchState(words[0] == "main" ? gv_Main : gv_Game);
+}
+
+}  // namespace
+
+void AddGameWords() {
+  ZEventSystem::Watch([](ZEventType event, const Args& payload) { bus.push_back({event, payload}); });
+  GameLog::Enabled = true;
+  GameLog::SetSink([](GameLog::Level, const std::string& line) { log.push_back(line); });
+  engine::audio::KeepLog();
+
+  AddCommand("mark", Mark);
+  AddCommand("enter", Enter);
+  AddCommand("open", [](const Words& w) {
+    if (!UIMgr::GetInstance().OpenView(ViewNamed(w.at(0)), ArgsOf(w, 1))) throw Failure("refused");
+  });
+  AddCommand("close", [](const Words& w) {
+    if (!UIMgr::GetInstance().CloseView(ViewNamed(w.at(0)))) throw Failure("refused");
+  });
+  AddCommand("set", SetValue);
+  AddCommand("get", [](const Words& w) { Print(ValueOf(KeyNamed(w.at(0)))); });
+  AddCommand("clock", SetClock);
+  AddCommand("now", [](const Words&) {
+    Print(Written(DateTime{engine::TheClock().LocalTicks()}) + " ticks " + std::to_string(engine::TheClock().UtcTicks()));
+  });
+  AddCommand("quit", [](const Words&) {
+    engine::app::Quit();
+    PlayFrame();
+  });
+  AddCommand("publisher", [](const Words& w) { publisher::Answer(w.at(0), w.size() > 2 ? w[1] : "", w.back()); });
+  AddCommand("views", [](const Words&) {
+    for (UIViewId id : UIMgr::GetInstance().GetOpenViews()) Print("dz_" + std::string(NameOf(id)));
+  });
+  AddCommand("events", [](const Words&) {
+    for (size_t i = first_call; i < publisher::Calls().size(); ++i) {
+      std::string line = publisher::Calls()[i].operation;
+      for (const auto& [name, value] : publisher::Calls()[i].details) line += " " + name + "=" + value;
+      Print(line);
+    }
+  });
+  AddCommand("sounds", [](const Words&) {
+    for (size_t i = first_sound; i < engine::audio::Log().size(); ++i) {
+      char time[20];
+      std::snprintf(time, sizeof time, "%.2f ", engine::audio::Log()[i].time);
+      Print(time + engine::audio::Log()[i].name);
+    }
+  });
+  AddCommand("log", [](const Words&) {
+    for (const std::string& line : log) Print(line);
+  });
+
+  AddCondition("open", [](const Words& w) { return UIMgr::GetInstance().IsUIOpen(ViewNamed(w.at(0))); });
+  AddCondition("closed", [](const Words& w) {
+    UIViewCtrlBase* ctrl = UIMgr::GetInstance().GetCtrl(ViewNamed(w.at(0)));
+    return !ctrl || (!ctrl->IsOpen && !ctrl->Busy);
+  });
+  AddCondition("main", [](const Words&) {
+    return GameStateMgr::CurrentState() == gv_Main && !GameStateMgr::IsSwitching();
+  });
+  AddCondition("game", [](const Words&) {
+    return GameStateMgr::CurrentState() == gv_Game && !GameStateMgr::IsSwitching();
+  });
+  AddCondition("get", [](const Words& w) { return Compare(ValueOf(KeyNamed(w.at(0))), w.at(1), w.at(2)); });
+  AddCondition("bus", HeardOnBus);
+  AddCondition("event", [](const Words& w) {
+    const auto& calls = publisher::Calls();
+    return std::any_of(calls.begin() + static_cast<long>(first_call), calls.end(),
+                       [&](const auto& call) { return Tracked(call, w); });
+  });
+  AddCondition("sound", [](const Words& w) {
+    const auto& sounds = engine::audio::Log();
+    return std::any_of(sounds.begin() + static_cast<long>(first_sound), sounds.end(),
+                       [&](const auto& sound) { return sound.name == w.at(0); });
+  });
+  AddCondition("log", [](const Words& w) { return TimesLogged(w.at(0)) > 0; });
+  AddCondition("count", [](const Words& w) {
+    if (w.size() != 4 || w[0] != "log") throw Failure("no such count: " + (w.empty() ? "" : w[0]));
+    return Compare(std::to_string(TimesLogged(w[1])), w[2], w[3]);
+  });
+}
+
+}  // namespace drive

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+
+#include "engine/scene/object.h"
+#include "game/ids/views.h"
+
+namespace drive {
+
+void AddScreenWords();
+
+UIViewId ViewNamed(const std::string& word);               // "dz_Pause"
+engine::Object& Element(const std::string& target);        // "dz_Pause/main_rect/close_btn", "root/Loading"
+
+}  // namespace drive

@@ -1,0 +1,34 @@
+// A program of ours that runs beside the driver: started with pipes to its ends, ended with the driver.
+#pragma once
+
+#include <sys/types.h>
+
+#include <string>
+#include <vector>
+
+namespace drive {
+
+class Child {
+ public:
+  Child() = default;
+  Child(const Child&) = delete;
+  Child& operator=(const Child&) = delete;
+  ~Child() { Kill(); }
+
+  // pipes: the program is told the numbers of its ends by "--driven IN,OUT", and keeps the driver's own output; else it
+  // answers on its standard output.
+  void Start(std::vector<std::string> command, bool pipes);
+  bool Running() const { return pid_ > 0; }
+  void Write(const std::string& line);
+  bool Read(std::string* line);  // false at the end
+  int End();   // closes its input and waits: its status
+  void Kill();
+
+ private:
+  void Close();
+  pid_t pid_ = 0;
+  int in_ = -1, out_ = -1;
+  std::string buffer_;
+};
+
+}  // namespace drive

@@ -1,0 +1,227 @@
+// quorynth-drive: plays the real game by script. docs/driving.md tells how.
+//
+// The game runs as a child without a window and takes the lines over a pipe; the local server runs beside it. Ends with
+// status 1 and the line number at the first thing that does not hold.
+#include <httplib.h>
+#include <signal.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <sstream>
+
+#include "game/tools/drive/words.h"
+#include "tests/drive/child.h"
+
+namespace {
+
+using drive::Child;
+using drive::SplitWords;
+
+constexpr char kUsage[] =
+    "quorynth-drive [--home DIR] [--seed N] [--now \"2026-03-10 09:00:00\"] [--zone +02:00] [--size 720x1280]\n"
+    "               [--server on|off] SCRIPT|-\n";
+
+struct Failure : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+struct Choices {
+  std::string home, seed = "1", now = "2026-03-10 09:00:00", zone = "+00:00", size = "720x1280", script;
+  bool server = true;
+};
+
+class Driver {
+ public:
+  explicit Driver(Choices choices) : choices_(std::move(choices)) {
+    folder_ = std::filesystem::read_symlink("/proc/self/exe").parent_path().string();
+    if (choices_.home.empty()) {
+      char name[] = "/tmp/quorynth-drive-XXXXXX";
+      choices_.home = mkdtemp(name);
+      own_home_ = true;
+    }
+  }
+  ~Driver() {
+    game_.Kill();
+    server_.End();
+    std::error_code error;
+    if (own_home_) std::filesystem::remove_all(choices_.home, error);
+  }
+
+  void Start() {
+    if (choices_.server) StartServer();
+    StartGame();
+  }
+
+  void Do(const std::string& line) {
+    std::vector<std::string> words = SplitWords(line);
+    if (words.empty()) return;
+    if (words[0] == "restart") {
+      Remember();
+      Ask("quit");
+      if (int status = game_.End()) throw Failure("the game ended with status " + std::to_string(status));
+      StartGame();
+    } else if (words[0] == "kill") {
+      Remember();
+      game_.Kill();
+      StartGame();
+    } else if (words[0] == "server") {
+      TellServer(line.substr(line.find("server") + 6));
+    } else {
+      Ask(line);
+      if (words[0] == "clock" && server_.Running()) TellServer("clock " + std::to_string(Ticks()));
+    }
+  }
+
+ private:
+  void StartServer() {
+    server_.Start({folder_ + "/quorynth-server", "--home", choices_.home, "--seed", choices_.seed}, false);
+    for (std::string line; control_ == 0 && server_.Read(&line);) {
+      if (line.starts_with("port ")) port_ = line.substr(5);
+      if (line.starts_with("control ")) control_ = std::stoi(line.substr(8));
+    }
+    if (!control_) throw Failure("the server did not start");
+  }
+
+  void StartGame() {
+    std::vector<std::string> command = {folder_ + "/quorynth", "--home", choices_.home, "--seed", choices_.seed,
+                                        "--now", choices_.now, "--zone", choices_.zone, "--size", choices_.size,
+                                        "--set", "backend.https=false", "--set", "backend.port=" + port_};
+    game_.Start(command, true);
+    std::string line;
+    if (!game_.Read(&line) || line != "ready") throw Failure("the game did not start");
+    if (server_.Running()) TellServer("clock stop " + std::to_string(Ticks()));
+  }
+
+  // Prints what the game prints, and fails when it says no.
+  std::string Ask(const std::string& line, bool quiet = false) {
+    game_.Write(line);
+    std::string answer, printed;
+    while (game_.Read(&answer)) {
+      if (answer == "ok") return printed;
+      if (answer.starts_with("no ")) throw Failure(answer.substr(3));
+      printed += answer.substr(std::min<size_t>(2, answer.size()));
+      if (!quiet) std::cout << answer.substr(std::min<size_t>(2, answer.size())) << std::endl;
+    }
+    throw Failure("the game ended with status " + std::to_string(game_.End()));
+  }
+
+  // "2026-03-10 09:00:00 ticks 639…": where the next game goes on.
+  void Remember() { choices_.now = Ask("now", true).substr(0, 19); }
+  int64_t Ticks() {
+    std::string now = Ask("now", true);
+    return std::stoll(now.substr(now.find("ticks ") + 6));
+  }
+
+  void TellServer(const std::string& line) {
+    if (!control_) throw Failure("there is no server");
+    httplib::Client control("127.0.0.1", control_);
+    auto answer = control.Post("/", line, "text/plain");
+    if (!answer) throw Failure("the server does not answer");
+    if (answer->status != 200) throw Failure("server: " + answer->body);
+    if (!line.starts_with("clock") && !answer->body.empty()) std::cout << answer->body << std::endl;
+  }
+
+  Choices choices_;
+  std::string folder_, port_ = "1";
+  int control_ = 0;
+  bool own_home_ = false;
+  Child game_, server_;
+};
+
+// "repeat 30" … "end" may hold others; line numbers count from the file's first line.
+void Play(Driver& driver, const std::vector<std::string>& lines, size_t first, size_t end) {
+  for (size_t i = first; i < end; ++i) {
+    std::vector<std::string> words = SplitWords(lines[i]);
+    try {
+      if (words.empty() || words[0] != "repeat") {
+        driver.Do(lines[i]);
+        continue;
+      }
+      size_t close = i + 1;
+      for (int depth = 1; close < end; ++close) {
+        std::vector<std::string> inner = SplitWords(lines[close]);
+        if (!inner.empty() && inner[0] == "repeat") ++depth;
+        if (!inner.empty() && inner[0] == "end" && --depth == 0) break;
+      }
+      if (words.size() != 2 || close == end) throw Failure("repeat N … end");
+      for (int n = std::stoi(words[1]); n > 0; --n) Play(driver, lines, i + 1, close);
+      i = close;
+    } catch (const Failure& failure) {
+      throw std::runtime_error("line " + std::to_string(i + 1) + ": " + lines[i] + ": " + failure.what());
+    }
+  }
+}
+
+bool ReadChoices(int count, char** words, Choices* choices) {
+  for (int i = 1; i < count; ++i) {
+    std::string word = words[i];
+    if (!word.starts_with("--")) {
+      choices->script = word;
+      continue;
+    }
+    if (++i == count) return false;
+    std::string value = words[i];
+    if (word == "--home") choices->home = value;
+    else if (word == "--seed") choices->seed = value;
+    else if (word == "--now") choices->now = value;
+    else if (word == "--zone") choices->zone = value;
+    else if (word == "--size") choices->size = value;
+    else if (word == "--server") choices->server = value == "on";
+    else return false;
+  }
+  return !choices->script.empty();
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  signal(SIGPIPE, SIG_IGN);
+  Choices choices;
+  if (!ReadChoices(count, words, &choices)) {
+    std::fputs(kUsage, stderr);
+    return 2;
+  }
+  std::ifstream file(choices.script);
+  std::istream& in = choices.script == "-" ? std::cin : file;
+  if (!in) {
+    std::fprintf(stderr, "%s: cannot be read\n", choices.script.c_str());
+    return 2;
+  }
+  std::string name = choices.script;
+  try {
+    Driver driver(std::move(choices));
+    driver.Start();
+    std::vector<std::string> lines;
+    if (&in == &std::cin) {  // as they come
+      for (std::string line; std::getline(in, line);) {
+        lines.push_back(line);
+        std::vector<std::string> first = SplitWords(line);
+        if (!first.empty() && first[0] == "repeat") {
+          for (int depth = 1; depth > 0 && std::getline(in, line);) {
+            lines.push_back(line);
+            std::vector<std::string> inner = SplitWords(line);
+            if (!inner.empty() && inner[0] == "repeat") ++depth;
+            if (!inner.empty() && inner[0] == "end") --depth;
+          }
+          size_t block = lines.size();
+          while (block > 0 && SplitWords(lines[--block]) != first) {
+          }
+          Play(driver, lines, block, lines.size());
+        } else {
+          Play(driver, lines, lines.size() - 1, lines.size());
+        }
+      }
+    } else {
+      for (std::string line; std::getline(in, line);) lines.push_back(line);
+      Play(driver, lines, 0, lines.size());
+    }
+  } catch (const std::exception& e) {
+    std::fprintf(stderr, "%s: %s\n", name.c_str(), e.what());
+    return 1;
+  }
+  return 0;
+}
