@@ -8,7 +8,8 @@
 namespace engine {
 namespace {
 
-constexpr int kSide = 1024, kAroundSide = 128;
+constexpr int kSide = 1024;
+constexpr int kMeanSides[] = {256, 128, 128};  // of small spots, spread along one axis, along both
 constexpr float kTallest = 5;        // units above the ground in which depths are told apart
 constexpr float kSoftness = 0.075f;  // units
 constexpr float kReach = 0.14f;      // units from one sample of the mean to the next
@@ -45,9 +46,9 @@ void ShadowMap::Make() {
   context_ = gl::Context();
   depth_ = MakeTexture(GL_DEPTH_COMPONENT16, kSide, GL_NEAREST);
   depth_frame_ = MakeFrame(GL_DEPTH_ATTACHMENT, depth_);
-  for (int i = 0; i < 2; i++) {
-    around_[i] = MakeTexture(GL_RGB10_A2, kAroundSide, GL_LINEAR);
-    around_frames_[i] = MakeFrame(GL_COLOR_ATTACHMENT0, around_[i]);
+  for (int i = 0; i < 3; i++) {
+    means_[i] = MakeTexture(GL_RGB10_A2, kMeanSides[i], GL_LINEAR);
+    mean_frames_[i] = MakeFrame(GL_COLOR_ATTACHMENT0, means_[i]);
   }
 }
 
@@ -91,11 +92,11 @@ void ShadowMap::End() {
   glDisable(GL_BLEND);
   glDisable(GL_CULL_FACE);
   glBindVertexArray(0);
-  glViewport(0, 0, kAroundSide, kAroundSide);
   glActiveTexture(GL_TEXTURE0);
 
-  auto pass = [](gl::Program& program, GLuint from, GLuint to, glm::vec2 step) {
-    glBindFramebuffer(GL_FRAMEBUFFER, to);
+  auto pass = [this](gl::Program& program, GLuint from, int to, glm::vec2 step) {
+    glBindFramebuffer(GL_FRAMEBUFFER, mean_frames_[to]);
+    glViewport(0, 0, kMeanSides[to], kMeanSides[to]);
     glBindTexture(GL_TEXTURE_2D, from);
     program.Use();
     program.Set("uDepth", 0);
@@ -104,9 +105,9 @@ void ShadowMap::End() {
   };
   glBindTexture(GL_TEXTURE_2D, depth_);
   Compare(false);
-  pass(shrink, depth_, around_frames_[0], glm::vec2(1.0f / (4 * kAroundSide)));
-  pass(blur, around_[0], around_frames_[1], {kReach / extent_.x, 0});
-  pass(blur, around_[1], around_frames_[0], {0, kReach / extent_.y});
+  pass(shrink, depth_, 0, glm::vec2(1.0f / (4 * kMeanSides[0])));
+  pass(blur, means_[0], 1, {kReach / extent_.x, 0});
+  pass(blur, means_[1], 2, {0, kReach / extent_.y});
   glBindTexture(GL_TEXTURE_2D, depth_);
   Compare(true);
 }
@@ -116,12 +117,12 @@ void ShadowMap::Tell(gl::Program& program, bool shadows) const {
   to_shares[3] = glm::vec4(0.5f, 0.5f, 0.5f, 1);
   program.Set("uShadowSpace", to_shares * matrix_);
   program.Set("uSoftness", glm::vec4(kSoftness / extent_.x, kSoftness / extent_.y, extent_.z, shadows ? 1 : 0));
-  program.Set("uShadow", 1);
-  program.Set("uAround", 2);
-  glActiveTexture(GL_TEXTURE1);
-  glBindTexture(GL_TEXTURE_2D, depth_);
-  glActiveTexture(GL_TEXTURE2);
-  glBindTexture(GL_TEXTURE_2D, around_[0]);
+  int unit = 1;
+  for (auto [name, texture] : {std::pair{"uShadow", depth_}, {"uNear", means_[0]}, {"uAround", means_[2]}}) {
+    program.Set(name, unit);
+    glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit++));
+    glBindTexture(GL_TEXTURE_2D, texture);
+  }
 }
 
 }  // namespace engine

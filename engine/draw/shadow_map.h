@@ -30,7 +30,7 @@ class ShadowMap {
   glm::mat4 matrix_{1};
   glm::vec3 extent_{1};  // of the map, in units
   int context_ = 0;
-  GLuint depth_ = 0, depth_frame_ = 0, around_[2] = {}, around_frames_[2] = {};
+  GLuint depth_ = 0, depth_frame_ = 0, means_[3] = {}, mean_frames_[3] = {};
 };
 
 }  // namespace engine

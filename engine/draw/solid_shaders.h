@@ -35,16 +35,17 @@ void main() {
   vColour = aColour * iColour;
   vSurface = aSurface;
   vUv = aUv;
-  vShadow = (uShadowSpace * vec4(world + normal * 0.04, 1.0)).xyz;
+  vShadow = (uShadowSpace * vec4(world + normal * 0.1, 1.0)).xyz;
   gl_Position = uView * vec4(world, 1.0);
   gl_Position.xy += uShift;
 }
 )";
 
-// How much of the key light arrives, and how much of the sky: the second from the mean height of what lies around.
+// How much of the key light arrives, and how much of the sky: the second from the mean depth of what lies around.
 inline constexpr char kShadowReading[] = R"(
 uniform sampler2DShadow uShadow;
-uniform sampler2D uAround;
+uniform sampler2D uNear;    // red: mean depth, green: share of the light that something takes; of a small spot
+uniform sampler2D uAround;  // the same of a wide one
 uniform vec4 uSoftness;  // of the shadow's edge, across and along the map; depth of the map in units; 0: no shadows
 float Lit(vec3 s) {
   if (uSoftness.w == 0.0) return 1.0;
@@ -54,10 +55,18 @@ float Lit(vec3 s) {
                  texture(uShadow, vec3(s.xy + a * vec2(1.0, 0.4), s.z)) +
                  texture(uShadow, vec3(s.xy - b * vec2(0.4, 1.0), s.z)));
 }
-float Open(vec3 s) {
+// `none` and `much`: how far a point must lie below its surroundings, in units, to lose nothing and nearly everything.
+float Open(vec3 s, float none, float much) {
   if (uSoftness.w == 0.0) return 1.0;
-  float higher = (s.z - texture(uAround, s.xy).r) * uSoftness.z;
-  return 1.0 - 0.75 * smoothstep(0.0, 1.9, higher);
+  float below = (s.z - texture(uAround, s.xy).r) * uSoftness.z;
+  return 1.0 - 0.85 * smoothstep(none, much, below);
+}
+// On the floor all is in the way that the light met at all; the higher it is, the softer its shadow.
+float LitFloor(vec3 s) {
+  if (uSoftness.w == 0.0) return 1.0;
+  vec2 spot = texture(uNear, s.xy).rg, around = texture(uAround, s.xy).rg;
+  float height = (s.z - around.r) * uSoftness.z / max(around.g, 0.05);
+  return 1.0 - mix(spot.g, around.g, clamp(0.6 + height * 0.6, 0.0, 1.0));
 }
 )";
 
@@ -71,7 +80,7 @@ in vec3 vShadow;
 out vec4 oColour;
 void main() {
   vec3 normal = normalize(vNormal);
-  vec3 colour = LightToy(ToLinear(vColour.rgb), vSurface.y * Open(vShadow), vSurface.x, normal, uToViewer, Lit(vShadow));
+  vec3 colour = LightToy(ToLinear(vColour.rgb), vSurface.y * Open(vShadow, -0.7, 1.1), vSurface.x, normal, uToViewer, Lit(vShadow));
   oColour = vec4(ToScreen(colour + uGlow * (0.15 + ToLinear(vColour.rgb))), 1.0);
 #ifdef CLEAR
   // Glass is densest where one looks along it, and its glints are solid.
@@ -90,11 +99,9 @@ in vec3 vShadow;
 out vec4 oColour;
 void main() {
   vec4 colour = texture(uTexture, vUv) * vec4(vColour.rgb * vColour.a, vColour.a);
-  float lit = Lit(vShadow), open = Open(vShadow);
   // Shadows are deep blue, never black.
-  
-  oColour = vec4(colour.rgb * mix(vec3(0.40, 0.55, 0.80), vec3(1.0), lit) * mix(vec3(0.42, 0.58, 0.82), vec3(1.0), open),
-                 colour.a);
+  float light = (0.25 + 0.75 * LitFloor(vShadow)) * Open(vShadow, 0.0, 2.2);
+  oColour = vec4(colour.rgb * mix(vec3(0.27, 0.46, 0.68), vec3(1.0), light), colour.a);
 }
 )";
 
@@ -129,34 +136,38 @@ void main() {
 }
 )";
 
-// The mean depth around each point: once smaller, then blurred along one axis and the other.
+// What kShadowReading reads: first of small spots, then spread along one axis and the other.
 inline constexpr char kShrinkFragment[] = R"(
 uniform highp sampler2D uDepth;
 uniform vec2 uStep;  // from one sample to the next
 in vec2 vUv;
 out vec4 oColour;
 void main() {
-  float sum = 0.0;
+  vec2 sum = vec2(0.0);
   for (int y = -2; y < 2; y++) {
-    for (int x = -2; x < 2; x++) sum += texture(uDepth, vUv + (vec2(x, y) + 0.5) * uStep).r;
+    for (int x = -2; x < 2; x++) {
+      float depth = texture(uDepth, vUv + (vec2(x, y) + 0.5) * uStep).r;
+      sum += vec2(depth, depth < 1.0 ? 1.0 : 0.0);
+    }
   }
-  oColour = vec4(sum / 16.0);
+  oColour = vec4(sum / 16.0, 0.0, 1.0);
 }
 )";
 
 inline constexpr char kBlurFragment[] = R"(
-uniform highp sampler2D uDepth;
+uniform sampler2D uDepth;
 uniform vec2 uStep;
 in vec2 vUv;
 out vec4 oColour;
 void main() {
-  float sum = 0.0, all = 0.0;
+  vec2 sum = vec2(0.0);
+  float all = 0.0;
   for (int i = -6; i <= 6; i++) {
     float weight = exp(-float(i * i) / 14.0);
-    sum += weight * texture(uDepth, vUv + float(i) * uStep).r;
+    sum += weight * texture(uDepth, vUv + float(i) * uStep).rg;
     all += weight;
   }
-  oColour = vec4(sum / all);
+  oColour = vec4(sum / all, 0.0, 1.0);
 }
 )";
 

@@ -25,7 +25,7 @@ namespace engine {
 SHADER_AND_CODE(kToyLight, toy_light,
 
 // Towards the key light: from above, a little from the left and the top of the screen.
-SHARED vec3 ToKeyLight() { return vec3(-0.300f, 0.946f, -0.120f); }
+SHARED vec3 ToKeyLight() { return vec3(-0.330f, 0.910f, 0.250f); }
 
 // Colour as it stands in a vertex (sRGB) into the linear one that light is reckoned in.
 SHARED vec3 ToLinear(vec3 colour) { return colour * colour; }
