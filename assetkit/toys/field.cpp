@@ -93,7 +93,7 @@ float OwnDistance(const Shape& shape, vec3 p) {
     case Shape::Kind::kPlate:
       return Extrude(Polygon({p.x, p.y}, shape.outline, false), std::abs(p.z) - size.x, shape.round);
     case Shape::Kind::kSlabs:
-      return std::abs(p.y - size.x * std::round(p.y / size.x)) - size.y;
+      return std::abs(p.y - size.x * std::round(p.y / size.x)) - size.y * 0.5f;
     case Shape::Kind::kWedges: {
       float sector = 6.2831853f / size.x, angle = std::atan2(p.z, p.x);
       float off = std::abs(angle - sector * std::round(angle / sector)) - sector * size.y * 0.5f;

@@ -9,6 +9,7 @@
 #include <map>
 
 #include "assetkit/toys/hull.h"
+#include "assetkit/toys/simplify.h"
 #include "assetkit/toys/surface.h"
 
 namespace toys {
@@ -16,17 +17,26 @@ namespace {
 
 using glm::vec3;
 
-// A point of the toy's surface as one coat covers it: where coats meet, there are several at one place.
-struct Spot {
-  vec3 place;
-  vec3 judged;  // where the simplifier sees it: details stand out more than they do
+// A coat of a part: what tells one triangle from its neighbour.
+struct Finish {
   uint16_t part, coat;
 };
 
+// All parts in one; each triangle's coat is a number in `finishes`.
 struct Skin {
-  std::vector<Spot> spots;
-  std::vector<uint32_t> corners;  // three a triangle, counter-clockwise from outside
+  std::vector<vec3> points;
+  std::vector<Triangle> triangles;
+  std::vector<Finish> finishes;
 };
+
+// A point as one coat covers it: where coats meet, there are several at one place.
+struct Spot {
+  uint32_t point, finish;
+  auto operator<=>(const Spot&) const = default;
+};
+
+// A level as a mesh has it: three numbers of spots for each triangle.
+using Corners = std::vector<uint32_t>;
 
 // The recipe's parts with their bounds, asked together.
 class Body {
@@ -98,7 +108,7 @@ Surface CoatPart(const Recipe& recipe, const Body& body, size_t index) {
     if (!covers)
       throw Mistake(recipe.file, part.coats[coat].line, "this paint does not touch the part \"" + part.name + "\"");
   }
-  const float buried = 0.006f * whole;
+  const float buried = 0.012f * whole;
   CutSurface(
       &surface, part.body, cell, [&](vec3 p) { return body.Distance(p, buried, index) + buried; },
       [](Triangle& t) { t.coat = kHidden; });
@@ -106,62 +116,47 @@ Surface CoatPart(const Recipe& recipe, const Body& body, size_t index) {
   return surface;
 }
 
-// The simplifier knows no colours and no eyes. So painted marks rise from the surface for it, and small parts are
-// larger: their outlines stay round when few triangles are left.
-vec3 JudgePoint(const Part& part, uint32_t coat, const Body& body, vec3 normal, vec3 p) {
-  const float whole = body.Length();
-  vec3 judged = p * std::clamp(0.16f * whole / part.body.shapes[0].reach, 1.0f, 3.0f);
-  if (coat > 0) judged += normal * (0.3f * std::clamp(-part.coats[coat].region.At(p), 0.0f, 0.06f * whole));
-  return judged;
-}
-
 Skin JoinParts(const Recipe& recipe, const Body& body) {
   Skin skin;
   for (size_t part = 0; part < recipe.parts.size(); part++) {
     Surface surface = CoatPart(recipe, body, part);
-    std::map<std::pair<uint32_t, uint32_t>, uint32_t> spots;  // point and coat
-    for (const Triangle& t : surface.triangles)
-      for (uint32_t corner : t.corner) {
-        auto [known, fresh] = spots.try_emplace({corner, t.coat}, uint32_t(skin.spots.size()));
-        if (fresh) {
-          vec3 p = surface.points[corner];
-          vec3 normal = recipe.parts[part].body.Slope(p, 0.004f * body.Length());
-          skin.spots.push_back(
-              {p, JudgePoint(recipe.parts[part], t.coat, body, normal, p), uint16_t(part), uint16_t(t.coat)});
-        }
-        skin.corners.push_back(known->second);
-      }
+    const uint32_t first_point = uint32_t(skin.points.size()), first_finish = uint32_t(skin.finishes.size());
+    skin.points.insert(skin.points.end(), surface.points.begin(), surface.points.end());
+    for (size_t coat = 0; coat < recipe.parts[part].coats.size(); coat++)
+      skin.finishes.push_back({uint16_t(part), uint16_t(coat)});
+    for (Triangle t : surface.triangles) {
+      for (uint32_t& corner : t.corner) corner += first_point;
+      t.coat += first_finish;
+      skin.triangles.push_back(t);
+    }
   }
   return skin;
 }
 
-// At most so many triangles, and no more than it takes to stay within `error`, a share of the toy's length.
-std::vector<uint32_t> Simplify(const Skin& skin, const std::vector<uint32_t>& corners, size_t triangles, float error) {
-  std::vector<uint32_t> fewer(corners.size());
-  auto simplify = [&](size_t least, float most_error) {
-    return meshopt_simplify(fewer.data(), corners.data(), corners.size(), &skin.spots[0].judged.x, skin.spots.size(),
-                            sizeof(Spot), least * 3, most_error, 0, nullptr);
-  };
-  size_t count = simplify(0, error);
-  if (count > triangles * 3) count = simplify(triangles, 1);
-  fewer.resize(count);
-  return fewer;
+// Small parts and painted marks count more: with few triangles left, an eye must still be round.
+float FindWeight(const Recipe& recipe, const Body& body, Finish finish) {
+  const Part& part = recipe.parts[finish.part];
+  float reach = part.body.shapes[0].reach;
+  if (finish.coat > 0) reach = std::min(reach, part.coats[finish.coat].region.shapes[0].reach);
+  return std::clamp(0.25f * body.Length() * body.Length() / (reach * reach), 1.0f, 50.0f);
 }
 
-// Numbers the spots anew in the order in which the last list of corners, then the one before it and so on, uses them.
-// Spots that nobody uses go.
-void SortSpots(Skin* skin, std::vector<std::vector<uint32_t>>* levels) {
-  std::vector<uint32_t> number(skin->spots.size(), ~0u);
-  std::vector<Spot> sorted;
-  for (size_t i = levels->size(); i-- > 0;) {
-    auto& corners = (*levels)[i];
-    meshopt_optimizeVertexCache(corners.data(), corners.data(), corners.size(), skin->spots.size());
-    for (uint32_t& corner : corners) {
-      if (number[corner] == ~0u) number[corner] = uint32_t(sorted.size()), sorted.push_back(skin->spots[corner]);
-      corner = number[corner];
-    }
+// Numbers the spots in the order in which the coarsest level, then the one before it and so on, uses them.
+std::vector<Spot> FindSpots(const std::vector<std::vector<Triangle>>& levels, std::vector<Corners>* corners) {
+  std::vector<Spot> spots;
+  std::map<Spot, uint32_t> numbers;
+  corners->resize(levels.size());
+  for (size_t i = levels.size(); i-- > 0;) {
+    Corners& list = (*corners)[i];
+    for (const Triangle& t : levels[i])
+      for (uint32_t corner : t.corner) {
+        auto [known, fresh] = numbers.try_emplace({corner, t.coat}, uint32_t(spots.size()));
+        if (fresh) spots.push_back(known->first);
+        list.push_back(known->second);
+      }
+    meshopt_optimizeVertexCache(list.data(), list.data(), list.size(), spots.size());
   }
-  skin->spots = std::move(sorted);
+  return spots;
 }
 
 // How much of the sky the place sees: 1 in the open, less the nearer other surfaces stand.
@@ -194,19 +189,20 @@ struct Placement {
   static vec3 Turn(vec3 v) { return {v.x, v.y, -v.z}; }
 };
 
-engine::MeshVertex MakeVertex(const Recipe& recipe, const Body& body, const Placement& placement, const Spot& spot) {
-  const Part& part = recipe.parts[spot.part];
-  const Coat& coat = part.coats[spot.coat];
-  vec3 normal = glm::normalize(part.body.Slope(spot.place, 0.004f * body.Length()) + vec3(1e-9f));
-  vec3 colour = FindColour(coat, spot.place);
+engine::MeshVertex MakeVertex(const Recipe& recipe, const Body& body, const Placement& placement, vec3 p,
+                              Finish finish) {
+  const Part& part = recipe.parts[finish.part];
+  const Coat& coat = part.coats[finish.coat];
+  vec3 normal = glm::normalize(part.body.Slope(p, 0.004f * body.Length()) + vec3(1e-9f));
+  vec3 colour = FindColour(coat, p);
   engine::MeshVertex vertex{};
-  vertex.SetPosition(placement.Place(spot.place));
+  vertex.SetPosition(placement.Place(p));
   vertex.SetNormal(Placement::Turn(normal));
   auto byte = [](float share) { return uint8_t(std::lround(std::clamp(share, 0.0f, 1.0f) * 255)); };
   for (int k = 0; k < 3; k++) vertex.colour[k] = byte(colour[k]);
   vertex.colour[3] = byte(part.opacity);
   vertex.gloss = byte(coat.gloss);
-  vertex.open = byte(FindOpenness(body, spot.place, normal));
+  vertex.open = byte(FindOpenness(body, p, normal));
   return vertex;
 }
 
@@ -241,24 +237,23 @@ vec3 FindCentreOfMass(const Surface& closed) {
 // The outline that the light sees, pulled inwards so that a toy does not speckle itself.
 void AddShadow(engine::MeshData* mesh, const Surface& closed, const Field& whole, const Body& body,
                const Placement& placement) {
-  Skin skin;
-  for (vec3 p : closed.points) skin.spots.push_back({p, p, 0, 0});
-  for (const Triangle& t : closed.triangles) skin.corners.insert(skin.corners.end(), t.corner, t.corner + 3);
-  std::vector<std::vector<uint32_t>> levels{Simplify(skin, skin.corners, 220, 0.01f)};
-  SortSpots(&skin, &levels);
+  auto levels = Simplify(closed.points, closed.triangles, [](uint32_t) { return 1.0f; }, {{220, 0}});
+  std::vector<Corners> corners;
+  std::vector<Spot> spots = FindSpots(levels, &corners);
   uint32_t first = uint32_t(mesh->vertices.size());
   const float inwards = 0.025f * body.Length();
-  for (const Spot& spot : skin.spots) {
-    vec3 normal = glm::normalize(whole.Slope(spot.place, 0.01f * body.Length()) + vec3(1e-9f));
-    bool thin = whole.At(spot.place - normal * inwards) > -0.6f * inwards;
+  for (const Spot& spot : spots) {
+    const vec3 p = closed.points[spot.point];
+    vec3 normal = glm::normalize(whole.Slope(p, 0.01f * body.Length()) + vec3(1e-9f));
+    bool thin = whole.At(p - normal * inwards) > -0.6f * inwards;
     engine::MeshVertex vertex{};
-    vertex.SetPosition(placement.Place(spot.place - normal * (thin ? inwards * 0.4f : inwards)));
+    vertex.SetPosition(placement.Place(p - normal * (thin ? inwards * 0.4f : inwards)));
     vertex.SetNormal(Placement::Turn(normal));
     vertex.colour[3] = 255;
     mesh->vertices.push_back(vertex);
   }
-  for (uint32_t& corner : levels[0]) corner += first;
-  mesh->shadow = AddLevel(mesh, levels[0]).solid;
+  for (uint32_t& corner : corners[0]) corner += first;
+  mesh->shadow = AddLevel(mesh, corners[0]).solid;
 }
 
 void AddHulls(engine::MeshData* mesh, const Recipe& recipe, const Placement& placement, size_t vertices) {
@@ -300,21 +295,25 @@ Model BuildModel(const Recipe& recipe) {
   Surface closed = FindSurface(whole, body.Low(), body.High(), coarse);
 
   Skin skin = JoinParts(recipe, body);
-  std::vector<std::vector<uint32_t>> levels{Simplify(skin, skin.corners, 9000, 0.0004f)};
-  for (auto [triangles, error] : {std::pair(2136, 0.001f), std::pair(956, 0.003f), std::pair(402, 0.008f)})
-    levels.push_back(Simplify(skin, levels.back(), size_t(triangles), error));
-  SortSpots(&skin, &levels);
+  const float unit = std::pow(body.Length(), 4.0f) * 1e-9f;
+  auto levels =
+      Simplify(skin.points, skin.triangles, [&](uint32_t f) { return FindWeight(recipe, body, skin.finishes[f]); },
+               {{9000, 0}, {2136, unit * 0.3f}, {956, unit * 3}, {402, unit * 30}});
+  std::vector<Corners> corners;
+  std::vector<Spot> spots = FindSpots(levels, &corners);
   vec3 low(kFar), high(-kFar);
-  for (const Spot& spot : skin.spots) low = glm::min(low, spot.place), high = glm::max(high, spot.place);
+  for (const Spot& spot : spots)
+    low = glm::min(low, skin.points[spot.point]), high = glm::max(high, skin.points[spot.point]);
   const Placement placement{FindCentreOfMass(closed), FindScale(recipe, high - low)};
 
   Model model;
-  size_t used = 0;
-  for (uint32_t corner : levels[1]) used = std::max(used, size_t{corner} + 1);
-  for (const Spot& spot : skin.spots) model.fine.vertices.push_back(MakeVertex(recipe, body, placement, spot));
-  model.fine.levels.push_back(AddLevel(&model.fine, levels[0]));
+  for (const Spot& spot : spots)
+    model.fine.vertices.push_back(
+        MakeVertex(recipe, body, placement, skin.points[spot.point], skin.finishes[spot.finish]));
+  model.fine.levels.push_back(AddLevel(&model.fine, corners[0]));
+  const size_t used = *std::max_element(corners[1].begin(), corners[1].end()) + size_t{1};
   model.mesh.vertices.assign(model.fine.vertices.begin(), model.fine.vertices.begin() + ptrdiff_t(used));
-  for (size_t i = 1; i < levels.size(); i++) model.mesh.levels.push_back(AddLevel(&model.mesh, levels[i]));
+  for (size_t i = 1; i < corners.size(); i++) model.mesh.levels.push_back(AddLevel(&model.mesh, corners[i]));
   AddHulls(&model.mesh, recipe, placement, used);
   FindExtent(&model.mesh);
   FindExtent(&model.fine);

@@ -1,0 +1,217 @@
+#include "assetkit/toys/simplify.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/geometric.hpp>
+#include <queue>
+
+namespace toys {
+namespace {
+
+using glm::dvec3;
+using glm::vec3;
+
+// The sum of squared distances to planes, each with its weight.
+struct Quadric {
+  double xx = 0, yy = 0, zz = 0, xy = 0, yz = 0, zx = 0, x = 0, y = 0, z = 0, w = 0;
+
+  void AddPlane(dvec3 n, dvec3 on, double weight) {
+    double d = -glm::dot(n, on);
+    xx += weight * n.x * n.x, yy += weight * n.y * n.y, zz += weight * n.z * n.z;
+    xy += weight * n.x * n.y, yz += weight * n.y * n.z, zx += weight * n.z * n.x;
+    x += weight * n.x * d, y += weight * n.y * d, z += weight * n.z * d, w += weight * d * d;
+  }
+  void Add(const Quadric& q) {
+    xx += q.xx, yy += q.yy, zz += q.zz, xy += q.xy, yz += q.yz, zx += q.zx, x += q.x, y += q.y, z += q.z, w += q.w;
+  }
+  double At(dvec3 p) const {
+    return p.x * p.x * xx + p.y * p.y * yy + p.z * p.z * zz + w +
+           2 * (p.x * p.y * xy + p.y * p.z * yz + p.z * p.x * zx + p.x * x + p.y * y + p.z * z);
+  }
+};
+
+constexpr uint32_t kNone = ~0u;
+
+// Long triangles cost a little even where the surface is flat: soft shades need points in between.
+constexpr double kStretch = 3e-6;
+
+class Simplifier {
+ public:
+  Simplifier(const std::vector<vec3>& points, std::vector<Triangle> triangles,
+             const std::function<float(uint32_t)>& weight)
+      : points_(points),
+        triangles_(std::move(triangles)),
+        around_(points.size()),
+        error_(points.size()),
+        version_(points.size()),
+        left_(triangles_.size()) {
+    for (uint32_t t = 0; t < triangles_.size(); t++)
+      for (uint32_t corner : triangles_[t].corner) around_[corner].push_back(t);
+    for (const Triangle& t : triangles_) AddTriangle(t, weight(t.coat));
+    for (uint32_t u = 0; u < points.size(); u++) FindLinks(u), AddLines(u, weight);
+    for (uint32_t u = 0; u < points.size(); u++) Offer(u);
+  }
+
+  // Takes points away, the cheapest first, until the goal is reached.
+  std::vector<Triangle> Reach(const Goal& goal) {
+    while (!offers_.empty()) {
+      Step step = offers_.top();
+      if (left_ <= goal.most_triangles && step.cost > goal.error) break;
+      offers_.pop();
+      if (step.version != version_[step.from] || around_[step.from].empty()) continue;
+      Take(step.from, step.to);
+    }
+    std::vector<Triangle> result;
+    for (const Triangle& t : triangles_)
+      if (t.corner[0] != kNone) result.push_back(t);
+    return result;
+  }
+
+ private:
+  // The point `from` moves onto its neighbour `to`.
+  struct Step {
+    double cost;
+    uint32_t from, to, version;
+    bool operator<(const Step& other) const { return cost != other.cost ? cost > other.cost : from > other.from; }
+  };
+
+  // A neighbour, and the triangles on the edge to it.
+  struct Link {
+    uint32_t point;
+    uint32_t coat;
+    int triangles;
+    bool line;  // the edge is an end of the surface, or two coats meet there
+  };
+
+  void AddTriangle(const Triangle& t, float weight) {
+    dvec3 a(points_[t.corner[0]]),
+        normal = glm::cross(dvec3(points_[t.corner[1]]) - a, dvec3(points_[t.corner[2]]) - a);
+    double twice_area = glm::length(normal);
+    if (twice_area < 1e-14) return;
+    for (uint32_t corner : t.corner) error_[corner].AddPlane(normal / twice_area, a, twice_area * weight);
+  }
+
+  // Leaving a line sideways costs as much as leaving the surface.
+  void AddLines(uint32_t u, const std::function<float(uint32_t)>& weight) {
+    for (uint32_t t : around_[u])
+      for (const Link& link : links_) {
+        if (!link.line || !Has(triangles_[t], link.point)) continue;
+        dvec3 a(points_[u]), along = dvec3(points_[link.point]) - a, normal = Normal(t, kNone, {});
+        double length2 = glm::dot(along, along);
+        if (length2 < 1e-14) continue;
+        error_[u].AddPlane(glm::normalize(glm::cross(along, normal)), a, length2 * 2 * weight(triangles_[t].coat));
+      }
+  }
+
+  static bool Has(const Triangle& t, uint32_t point) {
+    return t.corner[0] == point || t.corner[1] == point || t.corner[2] == point;
+  }
+
+  // The triangle's normal, with `moved` at another place.
+  dvec3 Normal(uint32_t t, uint32_t moved, dvec3 place) const {
+    dvec3 p[3];
+    for (int k = 0; k < 3; k++)
+      p[k] = triangles_[t].corner[k] == moved ? place : dvec3(points_[triangles_[t].corner[k]]);
+    dvec3 normal = glm::cross(p[1] - p[0], p[2] - p[0]);
+    double length = glm::length(normal);
+    return length > 0 ? normal / length : dvec3(0);
+  }
+
+  void FindLinks(uint32_t u) {
+    links_.clear();
+    for (uint32_t t : around_[u])
+      for (uint32_t corner : triangles_[t].corner) {
+        if (corner == u) continue;
+        auto known = std::find_if(links_.begin(), links_.end(), [&](const Link& link) { return link.point == corner; });
+        if (known == links_.end())
+          links_.push_back({corner, triangles_[t].coat, 1, false});
+        else
+          known->triangles++, known->line |= known->coat != triangles_[t].coat;
+      }
+    for (Link& link : links_) link.line |= link.triangles != 2;
+  }
+
+  bool IsSound(uint32_t u, const Link& to) {
+    // The two must share no neighbours but those across their edge, or the surface would fold onto itself.
+    int shared = 0;
+    for (const Link& link : links_) {
+      if (link.point == to.point) continue;
+      shared += std::any_of(around_[to.point].begin(), around_[to.point].end(),
+                            [&](uint32_t t) { return Has(triangles_[t], link.point); });
+    }
+    if (shared != to.triangles) return false;
+    size_t stay = 0;
+    for (uint32_t t : around_[u]) {
+      if (Has(triangles_[t], to.point)) continue;
+      if (glm::dot(Normal(t, u, points_[to.point]), Normal(t, kNone, {})) < 0.25) return false;
+      stay++;
+    }
+    return stay > 0;
+  }
+
+  // Puts the point's cheapest sound step into the queue.
+  void Offer(uint32_t u) {
+    version_[u]++;
+    if (around_[u].empty()) return;
+    FindLinks(u);
+    auto lines = std::count_if(links_.begin(), links_.end(), [](const Link& link) { return link.line; });
+    if (lines != 0 && lines != 2) return;  // several lines end here
+    candidates_.clear();
+    for (const Link& link : links_) {
+      if (lines == 2 && !link.line) continue;
+      Quadric sum = error_[u];
+      sum.Add(error_[link.point]);
+      dvec3 way = points_[link.point] - points_[u];
+      double length2 = glm::dot(way, way);
+      candidates_.push_back({std::max(0.0, sum.At(points_[link.point])) + kStretch * length2 * length2, link});
+    }
+    std::sort(candidates_.begin(), candidates_.end(), [](auto& a, auto& b) {
+      return a.first != b.first ? a.first < b.first : a.second.point < b.second.point;
+    });
+    for (auto& [cost, link] : candidates_)
+      if (IsSound(u, link)) return offers_.push({cost, u, link.point, version_[u]});
+  }
+
+  void Take(uint32_t from, uint32_t to) {
+    for (uint32_t t : around_[from]) {
+      if (Has(triangles_[t], to)) {
+        for (uint32_t corner : triangles_[t].corner)
+          if (corner != from) std::erase(around_[corner], t);
+        std::fill(triangles_[t].corner, triangles_[t].corner + 3, kNone);
+        left_--;
+      } else {
+        std::replace(triangles_[t].corner, triangles_[t].corner + 3, from, to);
+        around_[to].push_back(t);
+      }
+    }
+    around_[from].clear();
+    error_[to].Add(error_[from]);
+    FindLinks(to);
+    std::vector<uint32_t> changed{to};
+    for (const Link& link : links_) changed.push_back(link.point);
+    for (uint32_t u : changed) Offer(u);
+  }
+
+  const std::vector<vec3>& points_;
+  std::vector<Triangle> triangles_;  // those without corners are gone
+  std::vector<std::vector<uint32_t>> around_;
+  std::vector<Quadric> error_;
+  std::vector<uint32_t> version_;
+  size_t left_;
+  std::priority_queue<Step> offers_;
+  std::vector<Link> links_;  // of the point looked at last
+  std::vector<std::pair<double, Link>> candidates_;
+};
+
+}  // namespace
+
+std::vector<std::vector<Triangle>> Simplify(const std::vector<vec3>& points, std::vector<Triangle> triangles,
+                                            const std::function<float(uint32_t)>& weight,
+                                            const std::vector<Goal>& goals) {
+  Simplifier simplifier(points, std::move(triangles), weight);
+  std::vector<std::vector<Triangle>> results;
+  for (const Goal& goal : goals) results.push_back(simplifier.Reach(goal));
+  return results;
+}
+
+}  // namespace toys
