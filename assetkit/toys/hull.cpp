@@ -2,6 +2,8 @@
 
 #include <LinearMath/btConvexHullComputer.h>
 
+#include <algorithm>
+#include <cmath>
 #include <glm/geometric.hpp>
 
 namespace toys {
@@ -14,39 +16,67 @@ struct Plane {
   float distance;
 };
 
-std::vector<Plane> FindFaces(const std::vector<vec3>& corners, std::vector<vec3>* used) {
+struct Hull {
+  std::vector<vec3> corners;
+  std::vector<Plane> faces;
+  vec3 middle{0};
+  float volume = 0;
+};
+
+Hull MakeHull(const std::vector<vec3>& points) {
   btConvexHullComputer computer;
-  computer.compute(&corners[0].x, sizeof(vec3), int(corners.size()), 0, 0);
-  auto corner = [&](int i) {
-    return vec3(computer.vertices[i].x(), computer.vertices[i].y(), computer.vertices[i].z());
-  };
-  if (used) {
-    used->clear();
-    for (int i = 0; i < computer.vertices.size(); i++) used->push_back(corner(i));
+  computer.compute(&points[0].x, sizeof(vec3), int(points.size()), 0, 0);
+  Hull hull;
+  for (int i = 0; i < computer.vertices.size(); i++) {
+    const btVector3& corner = computer.vertices[i];
+    hull.corners.emplace_back(corner.x(), corner.y(), corner.z());
+    hull.middle += hull.corners.back() / float(computer.vertices.size());
   }
-  vec3 middle(0);
-  for (int i = 0; i < computer.vertices.size(); i++) middle += corner(i) / float(computer.vertices.size());
-  std::vector<Plane> planes;
   for (int i = 0; i < computer.faces.size(); i++) {
-    const btConvexHullComputer::Edge* edge = &computer.edges[computer.faces[i]];
-    vec3 a = corner(edge->getSourceVertex()), b = corner(edge->getTargetVertex());
-    vec3 c = corner(edge->getNextEdgeOfFace()->getTargetVertex());
-    vec3 normal = glm::cross(b - a, c - a);
+    const btConvexHullComputer::Edge *first = &computer.edges[computer.faces[i]], *edge = first->getNextEdgeOfFace();
+    const vec3 a = hull.corners[size_t(first->getSourceVertex())];
+    vec3 normal(0);
+    for (; edge != first; edge = edge->getNextEdgeOfFace())
+      normal += glm::cross(hull.corners[size_t(edge->getSourceVertex())] - a,
+                           hull.corners[size_t(edge->getTargetVertex())] - a);
+    hull.volume += std::abs(glm::dot(normal, a - hull.middle)) / 6;
     if (glm::length(normal) < 1e-9f) continue;
     normal = glm::normalize(normal);
-    if (glm::dot(normal, a - middle) < 0) normal = -normal;
-    planes.push_back({normal, glm::dot(normal, a)});
+    if (glm::dot(normal, a - hull.middle) < 0) normal = -normal;
+    hull.faces.push_back({normal, glm::dot(normal, a)});
   }
-  return planes;
+  return hull;
 }
 
-vec3 FindFarthest(const std::vector<vec3>& points, const std::vector<Plane>& planes, float* distance) {
-  vec3 farthest = points[0];
-  *distance = 0;
-  for (vec3 p : points)
-    for (const Plane& plane : planes)
-      if (float out = glm::dot(plane.normal, p) - plane.distance; out > *distance) *distance = out, farthest = p;
-  return farthest;
+// What a hull leaves out.
+struct Rest {
+  vec3 farthest{0};
+  float overhang = 0;  // of that point
+  float sum = 0;       // of all, squared
+};
+
+Rest FindRest(const std::vector<vec3>& points, const std::vector<vec3>& corners) {
+  const Hull hull = MakeHull(corners);
+  Rest rest;
+  for (vec3 p : points) {
+    float out = 0;
+    for (const Plane& plane : hull.faces) out = std::max(out, glm::dot(plane.normal, p) - plane.distance);
+    rest.sum += out * out;
+    if (out > rest.overhang) rest.overhang = out, rest.farthest = p;
+  }
+  return rest;
+}
+
+std::vector<vec3> WithoutWeakest(const std::vector<vec3>& corners) {
+  std::vector<vec3> best;
+  float least = 1e9f;
+  for (size_t i = 0; i < corners.size(); i++) {
+    std::vector<vec3> others = corners;
+    others.erase(others.begin() + ptrdiff_t(i));
+    float lost = FindOverhang({corners[i]}, others);
+    if (lost < least) least = lost, best = others;
+  }
+  return best;
 }
 
 }  // namespace
@@ -59,21 +89,27 @@ std::vector<vec3> FindHull(const std::vector<vec3>& points, size_t most_corners)
       if (glm::dot(p, direction) > glm::dot(end, direction)) end = p;
     corners.push_back(end);
   }
-  float overhang = 0;
-  while (true) {
-    vec3 next = FindFarthest(points, FindFaces(corners, nullptr), &overhang);
-    if (overhang < 0.004f || corners.size() >= most_corners) break;
-    corners.push_back(next);
+  Rest rest = FindRest(points, corners);
+  while (rest.overhang > 0.004f && corners.size() < most_corners) {
+    corners.push_back(rest.farthest);
+    rest = FindRest(points, corners);
   }
-  std::vector<vec3> used;
-  FindFaces(corners, &used);
-  return used;
+  // As long as it helps, the corner that counts least makes room for the point that is missed most.
+  while (rest.overhang > 0.004f) {
+    std::vector<vec3> better = WithoutWeakest(corners);
+    better.push_back(rest.farthest);
+    Rest less = FindRest(points, better);
+    if (less.sum >= rest.sum) break;
+    corners = better, rest = less;
+  }
+  Hull hull = MakeHull(corners);
+  const float larger = std::cbrt(MakeHull(points).volume / hull.volume);
+  for (vec3& corner : hull.corners) corner = hull.middle + (corner - hull.middle) * larger;
+  return hull.corners;
 }
 
 float FindOverhang(const std::vector<vec3>& points, const std::vector<vec3>& corners) {
-  float overhang = 0;
-  FindFarthest(points, FindFaces(corners, nullptr), &overhang);
-  return overhang;
+  return FindRest(points, corners).overhang;
 }
 
 }  // namespace toys

@@ -256,17 +256,19 @@ void AddShadow(engine::MeshData* mesh, const Surface& closed, const Field& whole
   mesh->shadow = AddLevel(mesh, corners[0]).solid;
 }
 
+constexpr size_t kHullCorners = 24;
+
 void AddHulls(engine::MeshData* mesh, const Recipe& recipe, const Placement& placement, size_t vertices) {
   std::vector<vec3> points;
   for (size_t i = 0; i < vertices; i++) points.push_back(mesh->vertices[i].Position());
-  if (recipe.hulls.empty()) mesh->hulls.push_back(FindHull(points, 20));
+  if (recipe.hulls.empty()) mesh->hulls.push_back(FindHull(points, kHullCorners));
   for (auto& [low, high] : recipe.hulls) {
     vec3 a = placement.Place(low), b = placement.Place(high);
     std::vector<vec3> inside;
     for (vec3 p : points)
       if (glm::clamp(p, glm::min(a, b), glm::max(a, b)) == p) inside.push_back(p);
     if (inside.size() < 4) throw Mistake(recipe.file, 0, "a hull's box holds no part of the toy");
-    mesh->hulls.push_back(FindHull(inside, 20));
+    mesh->hulls.push_back(FindHull(inside, kHullCorners));
   }
 }
 

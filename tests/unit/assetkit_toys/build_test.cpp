@@ -86,7 +86,7 @@ TEST_F(Toys, GivesHullsThatHoldTheToy) {
     EXPECT_LT(out, 0.06f);
   }
   for (auto& hull : mesh->hulls) {
-    EXPECT_LE(hull.size(), 20u);
+    EXPECT_LE(hull.size(), 24u);
     for (size_t i = 0; i < hull.size(); i++) {  // every corner counts
       std::vector<glm::vec3> others = hull;
       others.erase(others.begin() + ptrdiff_t(i));
