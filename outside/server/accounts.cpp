@@ -1,17 +1,15 @@
 // Who plays: registration, login by an account id of the device or another service, and the saved profile.
 #include "outside/server/operations.h"
+#include "outside/server/team_events.h"
+#include "outside/server/teams.h"
 
 namespace server {
 namespace {
 
+constexpr size_t kLongestProfile = 64 << 10;
+
 // Uploaded as points to add, not as values: they belong to the running event, never to the profile.
 constexpr const char* kCounters[] = {"BattleCnt", "TeamTreasureCnt", "CRScore"};
-
-Value UserEntry(World& world, const Player& player) {
-  Value data;
-  if (!player.data.empty()) data = Fields().Set("userData", Fields::Read(player.data)).Json();
-  return List{world.keys.UserId(player.id), data};
-}
 
 std::optional<Player> FindLogin(World& world, const std::string& category, const std::string& uid) {
   std::optional<Row> row = world.store.One("SELECT player FROM logins WHERE category = ?1 AND digest = ?2", category,
@@ -26,17 +24,25 @@ void AddLogin(World& world, const std::string& category, const std::string& uid,
 
 List Save(World& world, const Player& me, const std::string& text, Fields profile) {
   std::optional<Fields> saved = Fields::Read(text).Object("userData");
-  if (!saved) return {kMalformed, nullptr};
+  if (!saved || text.size() > kLongestProfile) return {kMalformed, nullptr};
   if (int64_t score = saved->Number("CRScore"); score > 0) {
     world.store.Run("INSERT INTO scores VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET score = score + ?3",
                     MonthOf(world.now), me.id, score);
   }
+  AddPoints(world, me.id, EventKind::kBattle, saved->Number("BattleCnt"));
+  AddPoints(world, me.id, EventKind::kTreasure, saved->Number("TeamTreasureCnt"));
   for (const char* counter : kCounters) saved->Remove(counter);
   world.store.Run("UPDATE players SET data = ?1 WHERE id = ?2", profile.Merge(*saved).Json(), me.id);
   return {kOk, nullptr};
 }
 
 }  // namespace
+
+Value UserEntry(World& world, const Player& player) {
+  Value data;
+  if (!player.data.empty()) data = Fields().Set("userData", Fields::Read(player.data)).Json();
+  return List{world.keys.UserId(player.id), data};
+}
 
 List UserUidRegister(World& world, const Request& request, const Player&) {
   return {kOk, UserEntry(world, AddPlayer(world, request.Text("country")))};
@@ -78,6 +84,7 @@ List UserOverrideData(World& world, const Request& request, const Player& me) {
 List QueryUserData(World& world, const Request&, const Player& me) { return {kOk, UserEntry(world, me)}; }
 
 List DeleteUser(World& world, const Request&, const Player& me) {
+  if (std::optional<Team> team = TeamOf(world, me.id)) Leave(world, *team, me.id);
   world.store.Run("DELETE FROM players WHERE id = ?1", me.id);
   return {kOk, nullptr};
 }

@@ -2,6 +2,8 @@
 
 #include <filesystem>
 
+#include "outside/server/life.h"
+
 namespace server {
 namespace {
 
@@ -16,13 +18,22 @@ Keys MakeKeys(const std::string& folder, std::optional<uint64_t> seed) {
 
 }  // namespace
 
-Backend::Backend(const std::string& folder, Rules rules, std::optional<uint64_t> seed)
-    : world_{rules, MakeKeys(folder, seed), Store(folder + "/server.sqlite"), People(0, 0, 0), {}, 0} {
-  World& world = world_;
-  world.clock.Restore(world.Remembered("clock shift"), world.Remembered("clock stopped"));
-  int64_t born = world.Remembered("born");
-  if (!born) world.Remember("born", born = world.clock.Now());
-  world.people = People(rules.seed, born, rules.levels);
+Backend::Backend(const std::string& folder, Rules rules, Script script)
+    : world_{rules, MakeKeys(folder, script.seed), Store(folder + "/server.sqlite"), People(0, 0, 0), {}, 0} {
+  world_.clock.Restore(world_.Remembered("clock shift"), world_.Remembered("clock stopped"));
+  if (script.now) {
+    world_.clock.Restore(0, *script.now);
+    world_.RememberClock();
+  }
+  if (!world_.Remembered("born")) {
+    Change([](World& world) {
+      world.Remember("born", world.now);
+      world.people = People(world.rules.seed, world.now, world.rules.levels);
+      Settle(world);
+      return true;
+    });
+  }
+  world_.people = People(rules.seed, world_.Remembered("born"), rules.levels);
 }
 
 void Backend::Begin() {
@@ -31,7 +42,10 @@ void Backend::Begin() {
 }
 
 List Backend::Answer(const Entry& entry, std::string_view body) {
-  return Change([&](World& world) { return server::Answer(world, entry, body); });
+  return Change([&](World& world) {
+    LiveOn(world);
+    return server::Answer(world, entry, body);
+  });
 }
 
 }  // namespace server

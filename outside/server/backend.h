@@ -11,10 +11,15 @@
 
 namespace server {
 
+// For tests, in which every run has to be the same.
+struct Script {
+  std::optional<uint64_t> seed;  // of all ids
+  std::optional<int64_t> now;    // where the clock stands until the controls move it
+};
+
 class Backend {
  public:
-  // A seed makes every id repeat: for tests only.
-  Backend(const std::string& folder, Rules rules, std::optional<uint64_t> seed = {});
+  Backend(const std::string& folder, Rules rules, Script script = {});
 
   uint8_t ScramblingKey() const { return world_.rules.scrambling_key; }
   List Answer(const Entry& entry, std::string_view body);

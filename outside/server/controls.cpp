@@ -7,6 +7,7 @@
 
 #include "outside/server/backend.h"
 #include "outside/server/faults.h"
+#include "outside/server/mates.h"
 
 namespace server {
 namespace {
@@ -75,8 +76,7 @@ std::string SetClock(World& world, const std::vector<std::string>& words) {
       throw Misuse(word + " is no time");
     }
   }
-  world.Remember("clock shift", world.clock.Shift());
-  world.Remember("clock stopped", world.clock.Stopped());
+  world.RememberClock();
   return std::to_string(world.clock.Now());
 }
 
@@ -93,13 +93,26 @@ Fault ReadFault(Fault fault, const std::vector<std::string>& words) {
   return fault;
 }
 
+// Everything about real players, their teams and races. Ids by which somebody logs in stay out.
 std::string Dump(World& world) {
   return world.store
       .One(R"sql(SELECT json_object(
       'now', ?1,
-      'players', (SELECT json_group_array(json_object('hash', hash, 'country', country,
-          'profile', json(CASE data WHEN '' THEN '{}' ELSE json_remove(data, '$.FbId') END)))
-          FROM players WHERE person = 0)))sql",
+      'players', (SELECT json_group_array(json_object('hash', hash, 'country', country, 'month', (SELECT score FROM scores
+          WHERE player = p.id ORDER BY month DESC), 'profile', json(CASE data WHEN '' THEN '{}' ELSE json_remove(data, '$.FbId') END)))
+          FROM players p WHERE person = 0),
+      'teams', (SELECT json_group_array(json_object('id', t.id, 'name', name, 'leader', leader.hash, 'members',
+          (SELECT json_group_array(hash) FROM members m JOIN players p ON p.id = m.player WHERE m.team = t.id AND gone = 0)))
+          FROM teams t JOIN players leader ON leader.id = t.leader WHERE lived > 0),
+      'messages', (SELECT json_group_array(json_object('id', m.id, 'team', team, 'category', category, 'sender', nickname,
+          'content', json(content), 'time', created)) FROM messages m),
+      'mails', (SELECT json_group_array(json_object('id', m.id, 'player', hash, 'category', category, 'content', json(content),
+          'status', status)) FROM mails m JOIN players p ON p.id = m.player),
+      'points', (SELECT json_group_array(json_object('event', event, 'team', team, 'player', hash, 'points', points,
+          'completed', completed)) FROM points JOIN players p ON p.id = player),
+      'races', (SELECT json_group_array(json_object('id', r.id, 'category', category, 'level', level, 'racers',
+          (SELECT json_group_array(json_object('player', hash, 'joined', joined, 'data', json(json_remove(x.data, '$.FbId'))))
+          FROM racers x JOIN players p ON p.id = x.player WHERE race = r.id))) FROM races r)))sql",
            world.now)
       ->Text(0);
 }
@@ -123,6 +136,10 @@ bool Controls::Do(const std::string& line, std::string* answer) {
       *answer = Calls();
     } else if (word == "clock") {
       *answer = backend_.Change([&](World& world) { return SetClock(world, words); });
+    } else if (word == "mate") {
+      backend_.Change([&](World& world) { return LetActMate(world, words), true; });
+    } else if (word == "rival") {
+      backend_.Change([&](World& world) { return LetScoreRival(world, words), true; });
     } else if (word == "dump") {
       *answer = backend_.Change(Dump);
     } else {

@@ -18,15 +18,15 @@
 namespace {
 
 constexpr char kUsage[] =
-    "quorynth-server --home DIR [--port N] [--control N] [--seed N]\n"
+    "quorynth-server --home DIR [--port N] [--control N] [--seed N] [--now TIME]\n"
     "  --home     where everything is kept\n"
     "  --port     for the game, --control for tests; free ones when left out\n"
-    "  --seed     makes the same ids every time: for tests only\n";
+    "  --seed     makes the same ids every time, --now stops the clock at a time: for tests only\n";
 
 struct Choices {
   std::string home;
   int port = 0, control = 0;
-  std::optional<uint64_t> seed;
+  server::Script script;
 };
 
 bool ReadChoices(int count, char** words, Choices* choices) {
@@ -40,7 +40,10 @@ bool ReadChoices(int count, char** words, Choices* choices) {
     } else if (!std::strcmp(name, "--control")) {
       choices->control = std::atoi(value);
     } else if (!std::strcmp(name, "--seed")) {
-      choices->seed = std::strtoull(value, nullptr, 10);
+      choices->script.seed = std::strtoull(value, nullptr, 10);
+    } else if (!std::strcmp(name, "--now")) {
+      choices->script.now = server::ReadTime(value);
+      if (!choices->script.now) return false;
     } else {
       return false;
     }
@@ -75,7 +78,7 @@ int main(int count, char** words) {
 
   try {
     engine::paths::SetHome(choices.home);
-    server::Backend backend(engine::paths::Home(), server::ReadRules(), choices.seed);
+    server::Backend backend(engine::paths::Home(), server::ReadRules(), choices.script);
     server::Service service(backend, choices.port, choices.control);
     std::printf("port %d\ncontrol %d\n", service.Port(), service.ControlPort());
     std::fflush(stdout);

@@ -16,6 +16,54 @@ constexpr Entry kOperations[] = {
     {"v2/queryUserData", "user platform:int", QueryUserData},
     {"v2/deleteUser", "user platform:int", DeleteUser},
     {"v1/queryServerTime", "", QueryServerTime},
+
+    {"v7/launch", "user language platform:int channel:int sections:ints categories:ints digests:digests", Launch},
+    {"v1/queryConfigInfo", "platform:int channel:int version user language digests:digests", QueryConfigInfo},
+    {"v1/queryVersionUpdateInfo", "platform:int channel:int version user language", QueryVersionUpdateInfo},
+    {"v1/weChatQuerySession", "code", QueryWeChatOpenId},
+
+    {"v4/queryTopInfo", "user platform:int categories:ints", QueryTopInfo},
+    {"v1/queryCycleTopInfo", "user category:int", QueryCycleTopInfo},
+    {"v1/queryFameInfo", "platform:int", QueryFameInfo},
+
+    {"v3/joinGroup", "platform:int user start:long end:long data category:int level:int", GroupJoin},
+    {"v3/queryGroup", "platform:int group category:int", GroupQuery},
+    {"v3/queryGroupByCode", "platform:int user start:long end:long category:int level:int", GroupQueryByCode},
+    {"v2/saveDataToGroup", "platform:int user group data category:int", GroupSaveData},
+    {"v1/joinSeniorGroup", "platform:int user data category:int", SeniorGroupJoin},
+    {"v1/querySeniorGroup", "platform:int user group category:int", SeniorGroupQuery},
+    {"v1/saveDataSeniorGroup", "platform:int user group data category:int", SeniorGroupSaveData},
+    {"v1/completeAwardSeniorGroup", "platform:int user group category:int", SeniorGroupAward},
+
+    {"v1/createTeam", "user logo name description status:int minJoinLevel:int data", TeamCreate},
+    {"v1/editTeam", "user logo description status:int minJoinLevel:int", TeamEdit},
+    {"v2/joinTeam", "user team", TeamJoin},
+    {"v1/leaveTeam", "user", TeamLeave},
+    {"v1/kickTeamMember", "user member", TeamKickMember},
+    {"v2/queryTeam", "user", TeamQuery},
+    {"v3/queryTeamInfo", "platform:int team", TeamQueryInfo},
+    {"v2/searchTeam", "platform:int name", TeamSearch},
+    {"v1/addTeamAdmin", "user member", TeamAddAdmin},
+    {"v1/removeTeamAdmin", "user member", TeamRemoveAdmin},
+
+    {"v1/queryUserTeamData", "user", QueryUserTeamData},
+    {"v1/queryTeamBattleInfo", "user", QueryTeamBattleInfo},
+    {"v1/queryHistoryTeamBattleInfo", "event user", QueryHistoryTeamBattleInfo},
+    {"v1/queryTeamTreasureInfo", "user", QueryTeamTreasureInfo},
+    {"v1/queryHistoryTeamTreasureInfo", "event user", QueryHistoryTeamTreasureInfo},
+    {"v1/completeTeamTreasure", "user event", CompleteTeamTreasure},
+
+    {"v3/queryTeamMsg", "user digest", TeamQueryMsg},
+    {"v2/chatInTeam", "user content param", TeamChat},
+    {"v3/applyHelpInTeam", "user lives:int param", TeamApplyHelps},
+    {"v1/givingLifeInTeam", "user message", TeamGivingLife},
+    {"v1/sendTeamWelfareMsg", "user strategy param", TeamSendWelfareMsg},
+    {"v1/receiveWelfareTeamMsg", "user message", TeamReceiveWelfareMsg},
+
+    {"v2/queryUserEmail", "user language", EmailQuery},
+    {"v1/readUserEmail", "user mail", EmailRead},
+    {"v1/completeUserEmail", "user mail data", EmailComplete},
+    {"v1/multiCompleteUserEmail", "user mails:texts data", EmailMultiComplete},
 };
 
 // A list is taken element by element: an announced count that does not come true ends in an error, not in memory.

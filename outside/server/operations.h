@@ -47,8 +47,37 @@ using Operation = List(World& world, const Request& request, const Player& me);
 
 // accounts.cpp
 Operation UserUidRegister, UserUidLogin, UserLogin, UserUidBind, UserSaveData, UserOverrideData, QueryUserData,
-    DeleteUser;
-Operation QueryServerTime;
+    DeleteUser, QueryServerTime;
+// launch.cpp
+Operation Launch, QueryConfigInfo, QueryVersionUpdateInfo, QueryWeChatOpenId;
+// ranks.cpp
+Operation QueryTopInfo, QueryCycleTopInfo, QueryFameInfo;
+// race_operations.cpp
+Operation GroupJoin, GroupQuery, GroupQueryByCode, GroupSaveData, SeniorGroupJoin, SeniorGroupQuery,
+    SeniorGroupSaveData, SeniorGroupAward;
+// team_operations.cpp
+Operation TeamCreate, TeamEdit, TeamJoin, TeamLeave, TeamKickMember, TeamQuery, TeamQueryInfo, TeamSearch, TeamAddAdmin,
+    TeamRemoveAdmin;
+// team_events.cpp
+Operation QueryTeamBattleInfo, QueryHistoryTeamBattleInfo, QueryTeamTreasureInfo, QueryHistoryTeamTreasureInfo,
+    CompleteTeamTreasure, QueryUserTeamData;
+// board.cpp
+Operation TeamQueryMsg, TeamChat, TeamApplyHelps, TeamGivingLife, TeamSendWelfareMsg, TeamReceiveWelfareMsg;
+// mails.cpp
+Operation EmailQuery, EmailRead, EmailComplete, EmailMultiComplete;
+
+// archives.cpp: whole save files, which travel unscrambled and not as MessagePack.
+struct Archive {
+  int code = kRefused;
+  std::string upload_code, bytes;
+};
+Archive StoreArchive(World& world, const std::string& project, const std::string& user, Archive archive);
+Archive FetchArchive(World& world, const std::string& project, const std::string& user);
+
+// Parts of several replies.
+Value UserEntry(World& world, const Player& player);
+Value MailsOf(World& world, const Player& me);
+Value TopLists(World& world, const Player& me, const List& categories);
 
 struct Entry {
   const char* path;

@@ -13,17 +13,17 @@ constexpr int kPattern = 56;  // half days after which somebody's habits repeat
 constexpr int kPortraits = 18;
 constexpr size_t kLongestName = 11;
 
-// How people play: so many levels in a sitting, and one in so many is lost.
-struct Habit {
-  int share;  // in percent
-  int least, most;
-  int lost;  // in percent
-};
-constexpr Habit kHabits[] = {{55, 1, 4, 30}, {33, 3, 9, 22}, {12, 8, 18, 14}};
-
-enum Topic : int64_t { kHabit, kCount, kPace, kHour0, kLost, kKind, kPortrait, kStart, kLetter, kGold };
+enum Topic : int64_t { kHabit, kCount, kPace, kStartTime, kLost, kKind, kPortrait, kStart, kLetter, kGold };
 
 }  // namespace
+
+// How people play: so many levels in a sitting, and so many in a hundred are lost.
+struct Habit {
+  int share;  // of the people, in percent
+  int least, most;
+  int lost;
+};
+constexpr Habit kHabits[] = {{55, 1, 4, 30}, {33, 3, 9, 22}, {12, 8, 18, 14}};
 
 int People::Chance(int end, int64_t a, int64_t b, int64_t c) const {
   // splitmix64 over each number in turn.
@@ -50,62 +50,70 @@ std::string People::Name(int person) const {
   auto country = std::ranges::find_if(Countries(), [&](const auto& each) { return code == each.code; });
   size_t place = static_cast<size_t>(person / 12 * country->share + person % 12 % country->share);
   std::string name = country->names[place % country->names.size()];
-  // Namesakes tell themselves apart as people do: by a letter, then by a year.
-  size_t round = place / country->names.size();
+  // Some namesakes tell themselves apart, by a letter or a year.
   std::string more;
-  if (round == 1) more = std::string(" ") + static_cast<char>('A' + Chance(26, kLetter, person));
-  if (round > 1) more = std::to_string(51 + Chance(49, kLetter, person));
+  int way = place < country->names.size() || name.find(' ') != std::string::npos ? 0 : Chance(10, kLetter, person);
+  if (way >= 7) more = std::string(" ") + static_cast<char>('A' + Chance(26, kLetter, person, 1));
+  if (way >= 4 && way < 7) more = std::to_string(51 + Chance(49, kLetter, person, 1));
   return name.size() + more.size() <= kLongestName ? name + more : name;
 }
 
-People::Sitting People::SittingOf(int person, int64_t half_day) const {
-  int64_t key = half_day % kPattern;
+const Habit& People::HabitOf(int person) const {
   int share = Chance(100, kHabit, person);
   const Habit* habit = kHabits;
   while ((share -= habit->share) >= 0) ++habit;
+  return *habit;
+}
+
+int People::CountOf(int person, const Habit& habit, int64_t half_day) const {
+  return habit.least + Chance(habit.most - habit.least + 1, kCount, person, half_day % kPattern);
+}
+
+People::Sitting People::SittingOf(int person, const Habit& habit, int64_t half_day) const {
   Sitting sitting;
-  sitting.count = habit->least + Chance(habit->most - habit->least + 1, kCount, person, key);
-  sitting.pace = (95 + Chance(140, kPace, person, key)) * kSecond;
+  sitting.count = CountOf(person, habit, half_day);
+  sitting.pace = (95 + Chance(140, kPace, person, half_day % kPattern)) * kSecond;
   int free = static_cast<int>((kHalfDay - (sitting.count + 1) * sitting.pace) / kSecond);
-  sitting.first = half_day * kHalfDay + sitting.pace + Chance(free, kHour0, person, key) * kSecond;
+  sitting.first = half_day * kHalfDay + sitting.pace + Chance(free, kStartTime, person, half_day % kPattern) * kSecond;
   return sitting;
 }
 
 int People::Wins(int person, int64_t from, int64_t to) const {
   if (to <= from) return 0;
-  int wins = 0;
-  int64_t patterns = (to - from) / (kPattern * kHalfDay);
-  if (patterns > 0) {
-    int each = 0;
-    for (int half = 0; half < kPattern; ++half) each += SittingOf(person, half).count;
-    wins += each * static_cast<int>(patterns);
-    from += patterns * kPattern * kHalfDay;
+  const Habit& habit = HabitOf(person);
+  auto until = [&](int64_t time) {  // since the half day began
+    Sitting sitting = SittingOf(person, habit, time / kHalfDay);
+    return time < sitting.first ? 0 : std::min<int64_t>(sitting.count, (time - sitting.first) / sitting.pace + 1);
+  };
+  int64_t wins = until(to) - until(from), half = from / kHalfDay, end = to / kHalfDay;
+  if (int64_t patterns = (end - half) / kPattern; patterns > 0) {
+    int64_t each = 0;
+    for (int i = 0; i < kPattern; ++i) each += CountOf(person, habit, i);
+    wins += each * patterns;
+    half += patterns * kPattern;
   }
-  for (int64_t half = from / kHalfDay; half <= to / kHalfDay; ++half) {
-    Sitting sitting = SittingOf(person, half);
-    auto until = [&](int64_t time) {
-      return time < sitting.first ? 0 : std::min<int64_t>(sitting.count, (time - sitting.first) / sitting.pace + 1);
-    };
-    wins += static_cast<int>(until(to) - until(from));
-  }
-  return wins;
+  for (; half < end; ++half) wins += CountOf(person, habit, half);
+  return static_cast<int>(wins);
 }
 
 void People::EachWin(int person, int64_t from, int64_t to, const std::function<void(const Win&)>& visit) const {
-  int share = Chance(100, kHabit, person);
-  const Habit* habit = kHabits;
-  while ((share -= habit->share) >= 0) ++habit;
+  const Habit& habit = HabitOf(person);
   int in_a_row = 0;
   for (int64_t half = from / kHalfDay; half <= to / kHalfDay; ++half) {
-    Sitting sitting = SittingOf(person, half);
+    Sitting sitting = SittingOf(person, habit, half);
     for (int i = 0; i < sitting.count; ++i) {
       int64_t time = sitting.first + i * sitting.pace;
       if (time <= from || time > to) continue;
-      if (Chance(100, kLost, person, half * 32 + i) < habit->lost) in_a_row = 0;
+      if (Chance(100, kLost, person, half * 32 + i) < habit.lost) in_a_row = 0;
       int kind = Chance(20, kKind, person, half * 32 + i);
       visit({time, ++in_a_row, kind == 0 ? 2 : kind <= 3 ? 1 : 0});
     }
   }
+}
+
+int64_t People::GoldUntil(int person, int64_t now) const {
+  constexpr int64_t kSpan = 30 * kDay;
+  return Chance(9, kGold, person, now / kSpan) == 0 ? (now / kSpan + 1) * kSpan : 0;
 }
 
 int People::Level(int person, int64_t now) const {
@@ -119,8 +127,7 @@ Fields People::Profile(int person, int64_t now) const {
   profile.Set("PortraitId", Chance(kPortraits, kPortrait, person)).Set("Name", Name(person)).Set("CurLevel", level);
   profile.Set("Star", level * 2 + Chance(level, kStart, person));
   profile.Set("RoundCompCnt", level < levels_ ? -1 : Chance(20, kStart, person));
-  bool gold = Chance(9, kGold, person, now / (30 * kDay)) == 0;
-  if (gold) profile.Set("GoldPortrait", DateText((now / (30 * kDay) + 1) * 30 * kDay));
+  if (int64_t gold = GoldUntil(person, now)) profile.Set("GoldPortrait", DateText(gold));
   return profile;
 }
 

@@ -19,6 +19,8 @@ struct Win {
   int kind;      // of the level: 0 normal, 1 hard, 2 extremely hard
 };
 
+struct Habit;
+
 class People {
  public:
   // `levels` is how many the game has; who has won them all plays rounds.
@@ -27,6 +29,7 @@ class People {
   std::string Name(int person) const;
   std::string Country(int person) const;
   int Level(int person, int64_t now) const;
+  int64_t GoldUntil(int person, int64_t now) const;  // his portrait is golden until then; 0 when it is not
   Fields Profile(int person, int64_t now) const;
 
   // Levels won after `from` and until `to`.
@@ -42,7 +45,9 @@ class People {
     int count;
     int64_t pace;
   };
-  Sitting SittingOf(int person, int64_t half_day) const;
+  const Habit& HabitOf(int person) const;
+  int CountOf(int person, const Habit& habit, int64_t half_day) const;
+  Sitting SittingOf(int person, const Habit& habit, int64_t half_day) const;
 
   uint64_t seed_;
   int64_t born_;

@@ -16,6 +16,7 @@ Rules ReadRules() {
   rules.scrambling_key = static_cast<uint8_t>(settings::Int("backend.scramblingKey", rules.scrambling_key));
   rules.seed = static_cast<uint64_t>(settings::Int("server.seed", static_cast<int>(rules.seed)));
   rules.levels = settings::Int("server.levels", rules.levels);
+  rules.latest_version = settings::Text("server.latestVersion");
   std::istringstream badges(settings::Text("server.badges"));
   for (std::string badge; badges >> badge;) rules.badges.push_back(badge);
   return rules;

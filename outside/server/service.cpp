@@ -80,6 +80,7 @@ struct Service::Listeners {
   explicit Listeners(Backend& backend) : backend(backend), controls(backend, faults) {}
 
   void Serve(const httplib::Request& request, httplib::Response& response);
+  bool Transfer(const std::string& path, const httplib::Request& request, httplib::Response& response);
   void Answer(const Entry& entry, const httplib::Request& request, httplib::Response& response,
               const std::vector<Fault>& hits);
 
@@ -101,13 +102,36 @@ void Service::Listeners::Serve(const httplib::Request& request, httplib::Respons
   if (response.status == -1) {
     if (const Entry* entry = FindOperation(path)) {
       Answer(*entry, request, response, hits);
-    } else {
+    } else if (!Transfer(path, request, response)) {
       response.status = 404;
     }
   }
   controls.Count(path);
   if (delay > 0) std::this_thread::sleep_for(std::chrono::duration<double>(delay));
   if (std::ranges::any_of(hits, [](const Fault& fault) { return fault.kind == Fault::kLose; })) HangUp(request);
+}
+
+bool Service::Listeners::Transfer(const std::string& path, const httplib::Request& request,
+                                  httplib::Response& response) {
+  if (path == "v1/uploadArchive") {
+    auto part = [&](const char* name) { return request.get_file_value(name).content; };
+    Archive stored = backend.Change([&](World& world) {
+      return StoreArchive(world, part("projectId"), part("userId"), {0, part("uploadCode"), part("file")});
+    });
+    std::string line = std::to_string(stored.code) + (stored.code == kOk ? "#" + stored.upload_code : "");
+    response.set_content(line, "text/plain");
+    return true;
+  }
+  if (path == "v1/downloadArchive") {
+    Fields wanted = Fields::Read(request.body);
+    Archive found = backend.Change(
+        [&](World& world) { return FetchArchive(world, wanted.Text("projectId"), wanted.Text("userId")); });
+    response.set_header("code", std::to_string(found.code));
+    response.set_header("uploadCode", found.upload_code);
+    response.set_content(found.bytes, "application/octet-stream");
+    return true;
+  }
+  return false;
 }
 
 void Service::Listeners::Answer(const Entry& entry, const httplib::Request& request, httplib::Response& response,

@@ -161,7 +161,13 @@ constexpr const char* kThanks[] = {
     "Thanks for the lives!",
     "You're lifesavers, thank you!",
     "Full again, thanks all",
-    "That was quick! Thank you so much",
+    "Aw, thank you all so much",
+};
+
+constexpr const char* kArrival[] = {
+    "Hi everyone, thanks for having me!",   "Hello from your newest member :)",
+    "Hey team! Happy to be here",           "Hi all! Heard this is where the nice people are",
+    "Hello! Lives for everybody, just ask",
 };
 
 }  // namespace
@@ -185,6 +191,8 @@ std::span<const char* const> Lines(Talk talk) {
       return kQuestion;
     case Talk::kThanks:
       return kThanks;
+    case Talk::kArrival:
+      return kArrival;
   }
   return {};
 }

@@ -19,7 +19,7 @@ struct TeamTexts {
 };
 std::span<const TeamTexts> TeamNames();
 
-enum class Talk { kAny, kBattle, kTreasure, kWelcome, kHello, kQuestion, kThanks };
+enum class Talk { kAny, kBattle, kTreasure, kWelcome, kHello, kQuestion, kThanks, kArrival };
 std::span<const char* const> Lines(Talk talk);
 
 }  // namespace server

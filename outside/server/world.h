@@ -21,6 +21,7 @@ struct Rules {
   uint64_t seed = 1;
   int levels = 300;                 // that the game has
   std::vector<std::string> badges;  // that made-up teams carry
+  std::string latest_version;       // of the game; players of another one are told of it. Empty: nobody is
 };
 
 struct World {
@@ -35,6 +36,10 @@ struct World {
   int64_t Remembered(const std::string& name) { return store.Number("SELECT value FROM meta WHERE name = ?1", name); }
   void Remember(const std::string& name, int64_t value) {
     store.Run("INSERT OR REPLACE INTO meta VALUES (?1, ?2)", name, value);
+  }
+  void RememberClock() {
+    Remember("clock shift", clock.Shift());
+    Remember("clock stopped", clock.Stopped());
   }
 };
 

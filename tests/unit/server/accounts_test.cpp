@@ -111,8 +111,8 @@ TEST_F(AccountsTest, FaultsHitTheCallsTheyAreMeantFor) {
   Control("fail");
   Control("calm");
   EXPECT_EQ(reply(), good);
-  Control("million at userUidLogin");
-  EXPECT_EQ(Game().Login("device-1"), "");
+  Control("million");
+  EXPECT_THAT(reply(), HasSubstr(std::string("\xdd\x00\x0f\x42\x40", 5)));
   EXPECT_THAT(Control("nonsense"), HasSubstr("refused"));
 }
 

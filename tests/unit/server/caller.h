@@ -58,6 +58,70 @@ class Body {
   std::string bytes_;
 };
 
+// Reads one value of a reply and takes it off the bytes. JSON names its members with texts, so a number as the key of a
+// map becomes one: 4 is "4".
+inline json TakeValue(std::string_view* bytes) {
+  auto number = [&](size_t size) {
+    uint64_t value = 0;
+    for (; size > 0 && !bytes->empty(); --size, bytes->remove_prefix(1))
+      value = value << 8 | static_cast<uint8_t>(bytes->front());
+    return value;
+  };
+  auto text = [&](size_t size) {
+    std::string value(bytes->substr(0, size));
+    bytes->remove_prefix(std::min(size, bytes->size()));
+    return value;
+  };
+  auto list = [&](size_t size) {
+    json value = json::array();
+    for (; size > 0 && !bytes->empty(); --size) value.push_back(TakeValue(bytes));
+    return value;
+  };
+  auto map = [&](size_t size) {
+    json value = json::object();
+    for (; size > 0 && !bytes->empty(); --size) {
+      json key = TakeValue(bytes);
+      value[key.is_string() ? key.get<std::string>() : key.dump()] = TakeValue(bytes);
+    }
+    return value;
+  };
+  uint8_t type = static_cast<uint8_t>(number(1));
+  if (type < 0x80) return type;
+  if (type < 0x90) return map(type & 15);
+  if (type < 0xa0) return list(type & 15);
+  if (type < 0xc0) return text(type & 31);
+  switch (type) {
+    case 0xc0:
+      return nullptr;
+    case 0xc2:
+      return false;
+    case 0xc3:
+      return true;
+    case 0xd1:
+      return static_cast<int16_t>(number(2));
+    case 0xd2:
+      return static_cast<int32_t>(number(4));
+    case 0xd3:
+      return static_cast<int64_t>(number(8));
+    case 0xd9:
+      return text(number(1));
+    case 0xda:
+      return text(number(2));
+    case 0xdb:
+      return text(number(4));
+    case 0xdc:
+      return list(number(2));
+    case 0xdd:
+      return list(number(4));
+    case 0xde:
+      return map(number(2));
+    case 0xdf:
+      return map(number(4));
+    default:
+      return type >= 0xe0 ? json(static_cast<int8_t>(type)) : json("a type that nobody reads");
+  }
+}
+
 inline std::string Scrambled(std::string bytes) {
   for (char& byte : bytes) byte = static_cast<char>(byte ^ 90);
   return bytes;
@@ -77,8 +141,15 @@ class Caller {
   // The reply as one list; null when there was none that can be read.
   json Call(const std::string& path, const Body& body) {
     httplib::Result result = Post(path, body.Bytes());
-    if (!result || result->status != 200) return nullptr;
-    return json::from_msgpack(Scrambled(result->body), true, false);
+    if (!result || result->status != 200) {
+      ADD_FAILURE() << path << ": " << (result ? "status " + std::to_string(result->status) : "no reply");
+      return json::array({0});
+    }
+    std::string bytes = Scrambled(result->body);
+    std::string_view left = bytes;
+    json reply = TakeValue(&left);
+    EXPECT_TRUE(left.empty()) << path << " has more than one value";
+    return reply;
   }
 
   std::string Login(const std::string& device, const std::string& country = "EN") {
@@ -132,10 +203,11 @@ class ServerTest : public testing::Test {
     caller_.reset();
     service_.reset();
     backend_.reset();
-    backend_ = std::make_unique<server::Backend>(folder_.Path(), server::Rules(), 7);
+    server::Script script{7, {}};
+    if (now_ == 0) script.now = now_ = kTuesday;
+    backend_ = std::make_unique<server::Backend>(folder_.Path(), server::Rules(), script);
     service_ = std::make_unique<server::Service>(*backend_);
     caller_ = std::make_unique<Caller>(service_->Port());
-    if (now_ == 0) SetTime(kTuesday);
   }
   std::string Control(const std::string& line) {
     httplib::Client control("127.0.0.1", service_->ControlPort());
