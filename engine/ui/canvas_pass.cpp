@@ -174,7 +174,11 @@ const BuiltGraphic& CanvasPass::Built(Graphic& graphic) {
   BuiltGraphic& built = *graphic.built_;
   const Rect& rect = *graphic.GetRect();
   glm::vec2 size = rect.Size();
-  if (built.version == graphic.Version() && built.size == size && built.pivot == rect.Pivot()) return built;
+  float pixels = canvases::PixelsPerUnit();  // letters are drawn for the screen's own pixels
+  if (built.version == graphic.Version() && built.size == size && built.pivot == rect.Pivot() && built.pixels == pixels) {
+    return built;
+  }
+  built.pixels = pixels;
   built.version = graphic.Version();
   built.size = size;
   built.pivot = rect.Pivot();

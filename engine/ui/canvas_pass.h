@@ -21,6 +21,7 @@ struct BuiltGraphic {
   DrawList list;
   uint32_t version = 0;
   glm::vec2 size{0}, pivot{0};
+  float pixels = 0;  // a unit
   glm::vec2 min{0}, max{0};
 };
 

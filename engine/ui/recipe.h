@@ -21,7 +21,7 @@ struct Recipe {
 };
 
 // Adds what the tag and its attributes mean. What it does not ask for is the element's data.
-void Prepare(const std::string& tag, const Element& element, Recipe& recipe);
+void Prepare(const std::string& tag, const Attributes& element, Recipe& recipe);
 
 // Takes over what components show and allow; adds those that were attached by code, if they belong to the interface.
 void CopyComponents(const Object& from, Object& to);

@@ -38,24 +38,24 @@ std::vector<float> Numbers(const std::string& text) {
 
 }  // namespace
 
-float Element::Number(const char* name, float missing) const {
+float Attributes::Number(const char* name, float missing) const {
   std::vector<float> n = Numbers(Text(name));
   return n.empty() ? missing : n[0];
 }
 
-bool Element::Switch(const char* name, bool missing) const { return Has(name) ? Text(name) != "0" : missing; }
+bool Attributes::Switch(const char* name, bool missing) const { return Has(name) ? Text(name) != "0" : missing; }
 
-glm::vec2 Element::Pair(const char* name, glm::vec2 missing) const {
+glm::vec2 Attributes::Pair(const char* name, glm::vec2 missing) const {
   std::vector<float> n = Numbers(Text(name));
   return n.empty() ? missing : glm::vec2(n[0], n.size() > 1 ? n[1] : n[0]);
 }
 
-glm::vec4 Element::Four(const char* name, glm::vec4 missing) const {
+glm::vec4 Attributes::Four(const char* name, glm::vec4 missing) const {
   std::vector<float> n = Numbers(Text(name));
   return n.size() < 4 ? missing : glm::vec4(n[0], n[1], n[2], n[3]);
 }
 
-glm::vec4 Element::Color(const char* name, glm::vec4 missing) const {
+glm::vec4 Attributes::Color(const char* name, glm::vec4 missing) const {
   std::string text = Text(name);
   if (text.size() != 7 && text.size() != 9) return missing;
   auto bits = static_cast<uint32_t>(std::strtoul(text.c_str() + 1, nullptr, 16));
@@ -91,7 +91,7 @@ struct Place {
   }
 };
 
-glm::vec2 Align(const Element& element) {  // shares, 0 0 lower left
+glm::vec2 Align(const Attributes& element) {  // shares, 0 0 lower left
   glm::vec2 align{0.5f};
   for (const std::string& word : Words(element.Text("align"))) {
     if (word == "left") align.x = 0;
@@ -102,7 +102,7 @@ glm::vec2 Align(const Element& element) {  // shares, 0 0 lower left
   return align;
 }
 
-void PreparePlace(const std::string& tag, const Element& element, Recipe& recipe) {
+void PreparePlace(const std::string& tag, const Attributes& element, Recipe& recipe) {
   std::vector<float> at = Numbers(element.Text("at")), anchor = Numbers(element.Text("anchor"));
   if (tag == "object") {
     at.resize(3);
@@ -147,7 +147,7 @@ struct Looks {
   glm::vec4 color{1};
   bool taps = true, maskable = true;
 
-  Looks(const Element& element, bool own_alpha) : color(element.Color("color")) {
+  Looks(const Attributes& element, bool own_alpha) : color(element.Color("color")) {
     if (own_alpha && element.Has("alpha")) color.a = element.Number("alpha", 1);
     taps = element.Switch("taps", true);
     maskable = element.Switch("maskable", true);
@@ -159,7 +159,7 @@ struct Looks {
   }
 };
 
-void PrepareImage(const Element& element, Recipe& recipe, bool own_alpha) {
+void PrepareImage(const Attributes& element, Recipe& recipe, bool own_alpha) {
   static constexpr const char* kKinds[] = {"simple", "sliced", "tiled"};
   static constexpr const char* kFills[] = {"right", "left", "up", "down", "radial"};
   auto index = [](const auto& names, const std::string& word) {
@@ -183,7 +183,7 @@ void PrepareImage(const Element& element, Recipe& recipe, bool own_alpha) {
   });
 }
 
-void PrepareRaw(const Element& element, Recipe& recipe) {
+void PrepareRaw(const Attributes& element, Recipe& recipe) {
   Looks looks(element, true);
   std::string texture = element.Text("texture");
   glm::vec4 window = element.Four("window", {0, 0, 1, 1});
@@ -195,7 +195,7 @@ void PrepareRaw(const Element& element, Recipe& recipe) {
   });
 }
 
-void PrepareText(const Element& element, Recipe& recipe) {
+void PrepareText(const Attributes& element, Recipe& recipe) {
   Looks looks(element, true);
   std::string words = element.Text("text");
   const Font* font = Font::Named(element.Text("font", "text"));
@@ -227,7 +227,7 @@ T* Part(const Object& object, const std::string& path) {
   return part ? part->Get<T>() : nullptr;
 }
 
-void PrepareCanvas(const Element& element, Recipe& recipe) {
+void PrepareCanvas(const Attributes& element, Recipe& recipe) {
   bool sorts = element.Has("layer") || element.Has("order"), touch = element.Switch("touch", true);
   int layer = SortingLayerByName(element.Text("layer")), order = static_cast<int>(element.Number("order"));
   recipe.steps.push_back([=](Object& o) {
@@ -239,7 +239,7 @@ void PrepareCanvas(const Element& element, Recipe& recipe) {
   });
 }
 
-void PrepareGroup(const Element& element, Recipe& recipe) {
+void PrepareGroup(const Attributes& element, Recipe& recipe) {
   float alpha = element.Number("alpha", 1);
   bool touch = element.Switch("touch", true);
   recipe.steps.push_back([=](Object& o) {
@@ -250,7 +250,7 @@ void PrepareGroup(const Element& element, Recipe& recipe) {
 }
 
 template <LayoutGroup::Flow flow>
-void PrepareLayout(const Element& element, Recipe& recipe) {
+void PrepareLayout(const Attributes& element, Recipe& recipe) {
   glm::vec2 spacing = element.Pair("spacing"), align = Align(element);
   glm::vec4 padding = element.Four("padding");
   int columns = static_cast<int>(element.Number("columns"));
@@ -264,15 +264,15 @@ void PrepareLayout(const Element& element, Recipe& recipe) {
   });
 }
 
-void PrepareMask(const Element&, Recipe& recipe) {
+void PrepareMask(const Attributes&, Recipe& recipe) {
   recipe.steps.push_back([](Object& o) { o.Add<RectMask>(); });
 }
 
-void PrepareButton(const Element& element, Recipe& recipe) {
+void PrepareButton(const Attributes& element, Recipe& recipe) {
   if (element.Switch("press", true)) recipe.steps.push_back([](Object& o) { o.Add<ButtonPress>(); });
 }
 
-void PrepareScroll(const Element& element, Recipe& recipe) {
+void PrepareScroll(const Attributes& element, Recipe& recipe) {
   std::string axes = element.Text("axes", "vertical"), content = element.Text("content");
   std::string viewport = element.Text("viewport", "viewport");
   bool elastic = element.Switch("elastic", true);
@@ -288,7 +288,7 @@ void PrepareScroll(const Element& element, Recipe& recipe) {
   });
 }
 
-void PrepareInput(const Element& element, Recipe& recipe) {
+void PrepareInput(const Attributes& element, Recipe& recipe) {
   std::string written = element.Text("written"), placeholder = element.Text("placeholder");
   int limit = static_cast<int>(element.Number("limit"));
   recipe.finish.push_back([=](Object& o) {
@@ -298,7 +298,7 @@ void PrepareInput(const Element& element, Recipe& recipe) {
   });
 }
 
-void PrepareToggle(const Element& element, Recipe& recipe) {
+void PrepareToggle(const Attributes& element, Recipe& recipe) {
   std::string on = element.Text("on"), off = element.Text("off");
   bool checked = element.Switch("checked");
   recipe.finish.push_back([=](Object& o) {
@@ -308,7 +308,7 @@ void PrepareToggle(const Element& element, Recipe& recipe) {
   });
 }
 
-void PrepareSlider(const Element& element, Recipe& recipe) {
+void PrepareSlider(const Attributes& element, Recipe& recipe) {
   std::string bar = element.Text("bar"), handle = element.Text("handle");
   float value = element.Number("value");
   recipe.finish.push_back([=](Object& o) {
@@ -318,7 +318,7 @@ void PrepareSlider(const Element& element, Recipe& recipe) {
   });
 }
 
-void PrepareSkeleton(const Element& element, Recipe& recipe) {
+void PrepareSkeleton(const Attributes& element, Recipe& recipe) {
   std::string name = element.Text("skeleton"), motion = element.Text("motion", "idle");
   bool loop = element.Switch("loop", true);
   recipe.steps.push_back([=](Object& o) {
@@ -330,7 +330,7 @@ void PrepareSkeleton(const Element& element, Recipe& recipe) {
 
 struct Quality {
   const char* name;
-  void (*prepare)(const Element&, Recipe&);
+  void (*prepare)(const Attributes&, Recipe&);
   bool takes_taps;  // seen or not
 };
 constexpr Quality kQualities[] = {
@@ -352,7 +352,7 @@ constexpr Quality kQualities[] = {
 
 }  // namespace
 
-void Prepare(const std::string& tag, const Element& element, Recipe& recipe) {
+void Prepare(const std::string& tag, const Attributes& element, Recipe& recipe) {
   PreparePlace(tag, element, recipe);
   std::vector<std::string> names = Words(element.Text("also"));
   names.insert(names.begin(), tag);

@@ -21,7 +21,7 @@ struct Maker {
 struct Shelf {
   std::unordered_map<std::string, std::unique_ptr<Recipe>> recipes;  // null: there is none
   std::map<std::string, std::function<std::unique_ptr<Component>()>> classes;
-  std::map<std::string, std::function<Step(const Element&)>> kinds;
+  std::map<std::string, std::function<Step(const Attributes&)>> kinds;
   std::vector<std::unique_ptr<Maker>> makers;
 };
 Shelf& TheShelf() {
@@ -30,9 +30,9 @@ Shelf& TheShelf() {
 }
 
 // An element that remembers what it was asked for; the rest is data.
-class XmlElement : public Element {
+class XmlAttributes : public Attributes {
  public:
-  explicit XmlElement(pugi::xml_node node) : node_(node) {}
+  explicit XmlAttributes(pugi::xml_node node) : node_(node) {}
   bool Has(const char* name) const override {
     asked_.insert(name);
     return !node_.attribute(name).empty();
@@ -64,7 +64,7 @@ void PrepareClass(const std::string& class_name, Recipe& recipe) {
 
 std::unique_ptr<Recipe> Read(pugi::xml_node node) {
   auto recipe = std::make_unique<Recipe>();
-  XmlElement element(node);
+  XmlAttributes element(node);
   recipe->name = element.Text("name", "");
   std::string class_name = element.Text("class", "");
   auto kind = TheShelf().kinds.find(node.name());
@@ -207,7 +207,7 @@ void OfferClass(const std::string& class_name, std::function<std::unique_ptr<Com
   TheShelf().classes[class_name] = std::move(make);
 }
 
-void OfferKind(const std::string& tag, std::function<Step(const Element&)> prepare) {
+void OfferKind(const std::string& tag, std::function<Step(const Attributes&)> prepare) {
   TheShelf().kinds[tag] = std::move(prepare);
 }
 

@@ -26,16 +26,16 @@ void OfferClass(const std::string& class_name, std::function<std::unique_ptr<Com
 
 // Elements of other kinds than the interface's own (particles, trails): the preparation runs once for each element of a
 // template, the step that it returns for each instance.
-class Element;
+class Attributes;
 using Step = std::function<void(Object&)>;
-void OfferKind(const std::string& tag, std::function<Step(const Element&)> prepare);
+void OfferKind(const std::string& tag, std::function<Step(const Attributes&)> prepare);
 
 // Templates that no layout describes (toys): whoever knows the name makes the tree.
 void OfferMaker(std::function<bool(const std::string& name)> knows,
                 std::function<Object*(const std::string& name, Object* parent)> make);
 
 // What a layout says of one element.
-class Element {
+class Attributes {
  public:
   virtual bool Has(const char* name) const = 0;
   virtual std::string Text(const char* name, const char* missing = "") const = 0;
@@ -46,7 +46,7 @@ class Element {
   glm::vec4 Color(const char* name, glm::vec4 missing = glm::vec4(1)) const;
 
  protected:
-  ~Element() = default;
+  ~Attributes() = default;
 };
 
 }  // namespace engine::templates

@@ -109,7 +109,7 @@ TEST_F(TemplatesTest, RefusesWhatIsMissingOrBroken) {
 }
 
 TEST_F(TemplatesTest, OthersOfferKindsAndMakers) {
-  templates::OfferKind("particles", [](const templates::Element& element) -> templates::Step {
+  templates::OfferKind("particles", [](const templates::Attributes& element) -> templates::Step {
     return [rate = element.Number("rate")](Object& o) { o.SetLocalScale(rate); };
   });
   templates::OfferMaker([](const std::string& name) { return name.starts_with("Food_"); },
