@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "assetkit/data/data.h"
+#include "assetkit/figures/figures.h"
 #include "assetkit/layouts/layouts.h"
 #include "assetkit/sounds/sounds.h"
 #include "assetkit/sprites/sprites.h"
@@ -28,6 +29,7 @@ const std::vector<Kind> kKinds = {
     {"data", data::BuildData},
     {"layouts", layouts::BuildLayouts},
     {"show", sprites::ShowPicture},
+    {"figures", figures::BuildFigures},
     {"sounds", sounds::Build},
     {"toys", toys::BuildToys},
     {"toysheet", toys::PaintSheet},  // for the eye, not for the game

@@ -53,6 +53,10 @@ void SizeChanged();
 
 bool TakeEvents() {
   bool open = true;
+  // The keyboard of a phone comes and goes with the element that is written in.
+  if (CanDraw() && input::WantsText() != (SDL_IsTextInputActive() == SDL_TRUE)) {
+    input::WantsText() ? SDL_StartTextInput() : SDL_StopTextInput();
+  }
   SDL_Event event;
   while (CanDraw() && SDL_PollEvent(&event)) {
     switch (event.type) {

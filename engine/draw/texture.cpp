@@ -19,7 +19,7 @@ constexpr int kMipmaps = 3;  // what pages leave room for
 constexpr int64_t kRecentFrames = 30;
 
 std::vector<GpuTexture*>& Alive() {
-  static std::vector<GpuTexture*> alive;
+  static auto& alive = *new std::vector<GpuTexture*>;  // some textures go after the end of main
   return alive;
 }
 

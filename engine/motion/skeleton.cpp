@@ -6,10 +6,10 @@
 
 #include "engine/data/clock.h"
 #include "engine/data/complain.h"
+#include "engine/data/figure.h"
 #include "engine/data/paths.h"
 #include "engine/draw/draw_list.h"
 #include "engine/draw/texture.h"
-#include "engine/motion/figure.h"
 #include "engine/ui/flat_place.h"
 
 namespace engine {
@@ -37,6 +37,15 @@ struct Frame {
     return {(x * c + y * s) * scale.x, (y * c - x * s) * scale.y, To(at)};
   }
 };
+
+glm::vec2 ValueAt(const std::vector<Figure::Key>& keys, float time) {
+  size_t next = 0;
+  while (next < keys.size() && keys[next].time <= time) ++next;
+  if (next == 0) return keys.front().value;
+  if (next == keys.size()) return keys.back().value;
+  const Figure::Key &from = keys[next - 1], &to = keys[next];
+  return from.value + (to.value - from.value) * Eased(to.ease, (time - from.time) / (to.time - from.time));
+}
 
 }  // namespace
 
@@ -111,12 +120,20 @@ void Skeleton::Show() {
   pose_.assign(figure_->bones.size(), {});
   for (const Figure::Track& track : figure_->motions[now_.motion].tracks) {
     Pose& pose = pose_[track.bone];
-    glm::vec2 value = track.At(time_);
+    glm::vec2 value = ValueAt(track.keys, time_);
     switch (track.channel) {
-      case Figure::Channel::kAt: pose.at = value; break;
-      case Figure::Channel::kScale: pose.scale = value; break;
-      case Figure::Channel::kAngle: pose.angle = value.x; break;
-      case Figure::Channel::kAlpha: pose.alpha = value.x; break;
+      case Figure::Channel::kAt:
+        pose.at = value;
+        break;
+      case Figure::Channel::kScale:
+        pose.scale = value;
+        break;
+      case Figure::Channel::kAngle:
+        pose.angle = value.x;
+        break;
+      case Figure::Channel::kAlpha:
+        pose.alpha = value.x;
+        break;
     }
   }
   float old = glide_ / kGlide;
@@ -140,11 +157,12 @@ void Skeleton::Build(DrawList& list) {
   }
   for (const Figure::Part& part : figure_->parts) {
     if (alphas[part.bone] <= 0) continue;
+    const Sprite& sprite = *Sprite::Named(part.sprite);
     Frame frame = frames[part.bone].Inner(part.at, part.angle, glm::vec2(1));
-    glm::vec2 half = part.size * 0.5f;
-    const glm::vec4& uv = part.sprite->uv;
+    glm::vec2 half = (part.size == glm::vec2(0) ? sprite.size : part.size) * 0.5f;
+    const glm::vec4& uv = sprite.uv;
     uint32_t color = PackColor({glm::vec3(Color()), alphas[part.bone]});
-    list.Begin(part.sprite->texture, FlatShader::kSprite, kNoClip);
+    list.Begin(sprite.texture, FlatShader::kSprite, kNoClip);
     list.Quad({{frame.To({-half.x, -half.y}), {uv.x, uv.y}, color},
                {frame.To({-half.x, half.y}), {uv.x, uv.w}, color},
                {frame.To({half.x, half.y}), {uv.z, uv.w}, color},

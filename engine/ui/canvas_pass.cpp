@@ -24,7 +24,8 @@ void CanvasPass::Run() {
   offered = true;
 
   Refresh();
-  for (size_t i = layouts_.size(); i-- > 0;) layouts_[i]->Follow();  // inner ones first: their size may be their content's
+  for (size_t i = layouts_.size(); i-- > 0;)
+    layouts_[i]->Follow();  // inner ones first: their size may be their content's
   Refresh();
   FollowClipsAndGroups();
   bool resized = seen_screen_ != device::ScreenSize();
@@ -175,7 +176,8 @@ const BuiltGraphic& CanvasPass::Built(Graphic& graphic) {
   const Rect& rect = *graphic.GetRect();
   glm::vec2 size = rect.Size();
   float pixels = canvases::PixelsPerUnit();  // letters are drawn for the screen's own pixels
-  if (built.version == graphic.Version() && built.size == size && built.pivot == rect.Pivot() && built.pixels == pixels) {
+  if (built.version == graphic.Version() && built.size == size && built.pivot == rect.Pivot() &&
+      built.pixels == pixels) {
     return built;
   }
   built.pixels = pixels;
@@ -247,6 +249,7 @@ void Sheet::DrawFlat(DrawList& out) {
 }
 
 void CanvasPass::Offer(std::vector<device::Turn>& turns) {
+  if (seen_tree_ != scene::TreeVersion()) Run();  // a camera takes a picture in the middle of a frame
   for (Sheet* sheet : sheets_) {
     if (sheet->list.indices.empty()) continue;
     device::Stage stage = sheet->stage == Canvas::Stage::kBack     ? device::Stage::kBack

@@ -84,7 +84,7 @@ class CanvasPass {
 
   static uint32_t seen_tree_, refresh_;
   static glm::ivec2 seen_screen_;
-  static std::vector<Sheet*> sheets_;  // in drawing order
+  static std::vector<Sheet*> sheets_;                 // in drawing order
   static std::vector<Clip> clips_, clips_before_;     // 0 is none
   static std::vector<Group> groups_, groups_before_;  // 0 is none
   static std::vector<LayoutGroup*> layouts_;

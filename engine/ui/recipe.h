@@ -10,13 +10,13 @@ namespace engine::templates {
 
 struct Recipe {
   std::string name;
-  std::vector<Step> steps;     // the object is new and has no children
-  std::vector<Step> finish;    // its children stand
+  std::vector<Step> steps;   // the object is new and has no children
+  std::vector<Step> finish;  // its children stand
   std::vector<std::unique_ptr<Recipe>> children;
-  std::string broken;          // why no instance can be made
+  std::string broken;  // why no instance can be made
   glm::vec2 size{0};
 
-  std::string made_by_name;    // of a maker; there is nothing else here then
+  std::string made_by_name;  // of a maker; there is nothing else here then
   const std::function<Object*(const std::string&, Object*)>* maker = nullptr;
 };
 

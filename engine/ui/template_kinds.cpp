@@ -123,13 +123,16 @@ void PreparePlace(const std::string& tag, const Attributes& element, Recipe& rec
       place.high[axis] = std::strtof(edges[axis + 2].c_str(), nullptr);
     }
     const std::string sprite = element.Text("sprite");
-    place.size = element.Has("size") ? element.Pair("size") : sprite.empty() ? glm::vec2(0) : Sprite::Named(sprite)->size;
+    place.size = element.Has("size") ? element.Pair("size")
+                 : sprite.empty()    ? glm::vec2(0)
+                                     : Sprite::Named(sprite)->size;
     recipe.size = place.size;
     recipe.steps.push_back([place](Object& o) { place.Give(o); });
   }
   if (element.Has("scale")) {
     std::vector<float> s = Numbers(element.Text("scale"));
-    glm::vec3 scale = s.size() > 1 ? glm::vec3(s[0], s[1], s.size() > 2 ? s[2] : 1) : glm::vec3(element.Number("scale", 1));
+    glm::vec3 scale =
+        s.size() > 1 ? glm::vec3(s[0], s[1], s.size() > 2 ? s[2] : 1) : glm::vec3(element.Number("scale", 1));
     recipe.steps.push_back([scale](Object& o) { o.SetLocalScale(scale); });
   }
   if (element.Has("angle")) {
@@ -199,7 +202,8 @@ void PrepareText(const Attributes& element, Recipe& recipe) {
   Looks looks(element, true);
   std::string words = element.Text("text");
   const Font* font = Font::Named(element.Text("font", "text"));
-  float size = element.Number("font-size", 28), spacing = element.Number("spacing", 1), outline = element.Number("outline");
+  float size = element.Number("font-size", 28), spacing = element.Number("spacing", 1),
+        outline = element.Number("outline");
   glm::vec4 outline_color = element.Color("outline-color", {0, 0, 0, 1});
   glm::vec2 align = Align(element), fit = element.Pair("best-fit");
   bool wraps = element.Switch("wraps", true);
@@ -356,7 +360,8 @@ void Prepare(const std::string& tag, const Attributes& element, Recipe& recipe) 
   PreparePlace(tag, element, recipe);
   std::vector<std::string> names = Words(element.Text("also"));
   names.insert(names.begin(), tag);
-  bool takes_taps = element.Switch("taps", false), group = false, other = tag == "raw" || tag == "text" || tag == "skeleton";
+  bool takes_taps = element.Switch("taps", false), group = false,
+       other = tag == "raw" || tag == "text" || tag == "skeleton";
   for (const std::string& name : names) group = group || name == "group";
   for (const Quality& quality : kQualities) {
     if (std::find(names.begin(), names.end(), quality.name) != names.end() && quality.takes_taps) takes_taps = true;
@@ -407,8 +412,8 @@ void CopyAny(const Component& from, Object& to) {
 
 void CopyComponents(const Object& from, Object& to) {
   for (const auto& component : from.Components()) {
-    CopyAny<Image, RawImage, ::engine::Text, TapArea, Canvas, Raycaster, CanvasGroup, RectMask, LayoutGroup, ButtonPress,
-            Skeleton>(*component, to);
+    CopyAny<Image, RawImage, ::engine::Text, TapArea, Canvas, Raycaster, CanvasGroup, RectMask, LayoutGroup,
+            ButtonPress, Skeleton>(*component, to);
   }
 }
 

@@ -96,9 +96,8 @@ std::unique_ptr<Recipe> Load(const std::string& name) {
     return recipe;
   }
   // A name may come from a level's data: it never leads out of the folder.
-  bool plain = !name.empty() && std::all_of(name.begin(), name.end(), [](unsigned char c) {
-    return std::isalnum(c) || c == '_' || c == '-';
-  });
+  bool plain = !name.empty() && std::all_of(name.begin(), name.end(),
+                                            [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });
   std::string text;
   if (!plain || !paths::ReadFile(paths::Assets() + "/layouts/" + name + ".xml", &text)) return nullptr;
   pugi::xml_document document;
@@ -136,7 +135,7 @@ Object* MakeFrom(const Recipe& recipe, Object* parent) {
 }
 
 void CopyPlace(const Object& from, Object& to) {
-  const Rect *source = from.GetRect();
+  const Rect* source = from.GetRect();
   if (source) {
     Rect& rect = to.GetOrAdd<Rect>();
     rect.SetAnchors(source->AnchorMin(), source->AnchorMax());

@@ -1,8 +1,8 @@
 // Templates: trees of objects that a layout, an effect or a toy describes, made as often as needed.
 //
 // Layouts (assets/ui, assets/effects) are found by their template name ("UI_PAUSE"), toys by their id ("Food_apple").
-// A layout may name a component of the game (class="…"): whoever builds that class offers a maker first. A template is read
-// when it is first asked for, once; docs/layouts.md says how it is written.
+// A layout may name a component of the game (class="…"): whoever builds that class offers a maker first. A template is
+// read when it is first asked for, once; docs/layouts.md says how it is written.
 #pragma once
 
 #include <functional>
@@ -16,8 +16,8 @@ namespace engine::templates {
 bool Has(const std::string& name);
 // A new instance, with all its components attached; null, and a complaint, for an unknown name or class.
 Object* Make(const std::string& name, Object* parent);
-// A copy of an object with its tree, places, looks and data, made the way it was first made. What the game hung on it by
-// code (listeners) is not copied.
+// A copy of an object with its tree, places, looks and data, made the way it was first made. What the game hung on it
+// by code (listeners) is not copied.
 Object* Copy(const Object& object, Object* parent);
 // The size of a template's root without an instance.
 glm::vec2 SizeOf(const std::string& name);

@@ -11,14 +11,6 @@
 namespace engine {
 namespace {
 
-uint32_t Packed(glm::vec4 color) {
-  uint32_t packed = 0;
-  for (int i = 3; i >= 0; --i) {
-    packed = packed << 8 | static_cast<uint32_t>(std::lround(glm::clamp(color[i], 0.0f, 1.0f) * 255));
-  }
-  return packed;
-}
-
 template <class T>
 bool Change(T& field, T value) {
   if (field == value) return false;
@@ -107,6 +99,27 @@ float Text::FittingSize() const {
   return static_cast<float>(low);
 }
 
+float Text::Top(float height) const {
+  float low = GetRect()->LocalMin().y, high = GetRect()->LocalMax().y;
+  return align_y_ == AlignY::kTop ? high : align_y_ == AlignY::kBottom ? low + height : (low + high + height) / 2;
+}
+
+float Text::Left(float width) const {
+  float low = GetRect()->LocalMin().x, high = GetRect()->LocalMax().x;
+  return align_x_ == AlignX::kLeft ? low : align_x_ == AlignX::kRight ? high - width : (low + high - width) / 2;
+}
+
+glm::vec2 Text::CaretPlace() const {
+  float size = FittingSize(), step = fonts::kLineHeight * spacing_ * size;
+  auto lines = fonts::Break(Glyphs(), wraps_ ? GetRect()->Width() / size : 0);
+  if (lines.empty()) return {Left(0), Top(step) - step / 2};
+  float width = 0;  // with the blanks at its end
+  for (int i = lines.back().first; i < lines.back().end; ++i) width += Glyphs()[static_cast<size_t>(i)].advance;
+  float left = Left(lines.back().width * size);
+  return {left + width * size,
+          Top(static_cast<float>(lines.size()) * step) - (static_cast<float>(lines.size()) - 0.5f) * step};
+}
+
 // --- Drawing ---------------------------------------------------------------------------------------------------------
 
 void Text::Build(DrawList& list) {
@@ -123,11 +136,8 @@ void Text::Build(DrawList& list) {
   bool outlined = Outlined() && outline_color_.a > 0;
   float outline = outlined ? outline_width_ / 2 * (size / size_) / unit : 0;
 
-  float step = fonts::kLineHeight * spacing_ * size, height = step * static_cast<float>(lines.size());
   glm::vec2 min = rect.LocalMin(), max = rect.LocalMax();
-  float top = align_y_ == AlignY::kTop      ? max.y
-              : align_y_ == AlignY::kBottom ? min.y + height
-                                            : (min.y + max.y + height) / 2;
+  float step = fonts::kLineHeight * spacing_ * size, top = Top(lines.size() * step);
 
   bool gold = material_ && material_->shader == "Gold";
   glm::vec4 gold_values{0};
@@ -143,15 +153,14 @@ void Text::Build(DrawList& list) {
   auto pass = [&](float drop, glm::vec4 fill, glm::vec4 stroke) {
     float y = top - step / 2 - 0.35f * size - drop;
     for (const fonts::Line& line : lines) {
-      float width = line.width * size;
-      float x = align_x_ == AlignX::kLeft ? min.x : align_x_ == AlignX::kRight ? max.x - width : (min.x + max.x - width) / 2;
+      float x = Left(line.width * size);
       for (int i = line.first; i < line.end; ++i) {
         const fonts::Glyph& glyph = glyphs[static_cast<size_t>(i)];
         const fonts::Cell& cell = fonts::Draw(font, glyph, pixels, outline);
         if (cell.page) {
           glm::vec2 pen = glm::vec2(x, y) + glyph.offset * size;
           glm::vec2 a = pen + cell.min * unit, b = pen + cell.max * unit;
-          uint32_t c = Packed(fill), s = Packed(stroke);
+          uint32_t c = PackColor(fill), s = PackColor(stroke);
           auto corner = [&](float px, float py, float u, float v) {
             glm::vec2 place = (glm::vec2(px, py) - min) / glm::max(max - min, glm::vec2(1));
             return FlatVertex{{px, py}, {u, v}, c, s, place};

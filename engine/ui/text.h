@@ -1,5 +1,5 @@
-// Written elements. Sizes and looks follow the house style; any mixture of Latin, Cyrillic, Chinese, Japanese and Korean
-// shows in any font. Text is never read as markup.
+// Written elements. Sizes and looks follow the house style; any mixture of Latin, Cyrillic, Chinese, Japanese and
+// Korean shows in any font. Text is never read as markup.
 #pragma once
 
 #include <vector>
@@ -11,7 +11,7 @@ namespace engine {
 
 // What a language writes with: "title" or "text", and which face Han characters take (jp, kr, sc, tc).
 struct Font {
-  std::string name;  // "title", "text", "title-jp", …
+  std::string name;                                   // "title", "text", "title-jp", …
   static const Font* Named(const std::string& name);  // never null
 };
 
@@ -47,8 +47,8 @@ class Text : public Graphic {
   // A look of its own for the glyphs (the gold name): shader name and parameters.
   void SetMaterial(std::shared_ptr<Material> material);
 
-  float PreferredWidth() const;               // on one line for each line feed
-  float PreferredHeight() const;              // at the present width
+  float PreferredWidth() const;   // on one line for each line feed
+  float PreferredHeight() const;  // at the present width
   float PreferredHeight(float width) const;
 
   void Build(DrawList& list) override;
@@ -64,27 +64,9 @@ class Text : public Graphic {
   }
 
   // Where the next letter would stand, relative to the pivot: the middle of its line.
-  glm::vec2 CaretPlace() const {
-    const Rect& rect = *GetRect();
-    glm::vec2 low = rect.LocalMin(), high = rect.LocalMax(), size = glm::min(rect.Size(), {PreferredWidth(), 1e9f});
-    float x = align_x_ == AlignX::kLeft    ? low.x + size.x
-              : align_x_ == AlignX::kRight ? high.x
-                                           : (low.x + high.x + size.x) / 2;
-    float half = size_ * 0.7f;
-    float y = align_y_ == AlignY::kTop      ? high.y - half
-              : align_y_ == AlignY::kBottom ? low.y + half
-                                            : (low.y + high.y) / 2;
-    return {x, y};
-  }
-
-  // One letter of the built text, for effects that move letters one by one.
-  struct Letter {
-    bool visible;
-    int first_vertex;  // of four, in the built list
-  };
+  glm::vec2 CaretPlace() const;
 
  private:
-  friend class TextLayout;
   std::string text_;
   const Font* font_ = nullptr;
   float size_ = 28, spacing_ = 1;
@@ -99,6 +81,8 @@ class Text : public Graphic {
 
   const std::vector<fonts::Glyph>& Glyphs() const;  // shaped again only when text or font changed
   float FittingSize() const;
+  float Top(float height) const;  // of lines of that height, and the left end of one, as aligned
+  float Left(float width) const;
   mutable std::vector<fonts::Glyph> glyphs_;
   mutable std::string shaped_text_;
   mutable const Font* shaped_font_ = nullptr;

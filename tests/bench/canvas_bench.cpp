@@ -1,5 +1,5 @@
-// What the canvas pass costs: a full screen of the interface that stands still, with 150 things in flight, and after changes
-// of the tree. No window, no drawing; the lists for the device are counted in.
+// What the canvas pass costs: a full screen of the interface that stands still, with 150 things in flight, and after
+// changes of the tree. No window, no drawing; the lists for the device are counted in.
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -50,8 +50,8 @@ void Measure(const char* what, const std::function<void(int)>& change) {
   }
   double made = static_cast<double>(allocations - before) / 300;
   std::sort(times.begin(), times.end());
-  std::printf("%-34s %6.3f ms  (worst of 20: %.3f)  %7.1f allocations  %zu triangles\n", what, times[150], times[285], made,
-              frame.indices.size() / 3);
+  std::printf("%-34s %6.3f ms  (worst of 20: %.3f)  %7.1f allocations  %zu triangles\n", what, times[150], times[285],
+              made, frame.indices.size() / 3);
 }
 
 }  // namespace

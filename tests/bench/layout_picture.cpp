@@ -21,7 +21,8 @@ void OfferEmptyClasses(const std::string& name) {
   const std::string mark = " class=\"";
   for (size_t at = text.find(mark); at != std::string::npos; at = text.find(mark, at + 1)) {
     size_t first = at + mark.size();
-    templates::OfferClass(text.substr(first, text.find('"', first) - first), [] { return std::make_unique<Component>(); });
+    templates::OfferClass(text.substr(first, text.find('"', first) - first),
+                          [] { return std::make_unique<Component>(); });
   }
 }
 

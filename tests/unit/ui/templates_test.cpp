@@ -2,9 +2,9 @@
 
 #include <filesystem>
 
+#include "engine/data/figure.h"
 #include "engine/data/paths.h"
 #include "engine/draw/draw_list.h"
-#include "engine/motion/figure.h"
 #include "engine/motion/skeleton.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/layout_group.h"
@@ -71,7 +71,8 @@ TEST_F(TemplatesTest, MakesTreesWithPlacesLooksAndData) {
 }
 
 TEST_F(TemplatesTest, CopiesWhatAnObjectHasBecome) {
-  Write("layouts/ROW.xml", R"(<image name="row" sprite="row" size="300 96"><toggle name="tick" size="40 40" on="yes" off="no">
+  Write("layouts/ROW.xml",
+        R"(<image name="row" sprite="row" size="300 96"><toggle name="tick" size="40 40" on="yes" off="no">
       <image name="yes" size="9 9"/><image name="no" size="9 9"/></toggle></image>)");
   EXPECT_EQ(templates::SizeOf("ROW"), glm::vec2(300, 96));
   Object& row = *templates::Make("ROW", &root);

@@ -1,4 +1,5 @@
-// Inside of the motion folder: a figure as its text says it.
+// A figure with bones as its text says it (docs/figures.md). Read by the build, which refuses a wrong one, and by the
+// game.
 #pragma once
 
 #include <glm/vec2.hpp>
@@ -10,8 +11,6 @@
 
 namespace engine {
 
-struct Sprite;
-
 struct Figure {
   struct Bone {
     std::string name;
@@ -21,8 +20,8 @@ struct Figure {
   };
   struct Part {  // drawn in this order
     int bone = 0;
-    const Sprite* sprite = nullptr;
-    glm::vec2 at{0}, size{0};
+    std::string sprite;
+    glm::vec2 at{0}, size{0};  // no size: the sprite's own
     float angle = 0;
   };
   enum class Channel { kAt, kAngle, kScale, kAlpha };
@@ -35,7 +34,6 @@ struct Figure {
     int bone;
     Channel channel;
     std::vector<Key> keys;
-    glm::vec2 At(float time) const;
   };
   struct Motion {
     std::string name;

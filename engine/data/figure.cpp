@@ -1,20 +1,18 @@
-#include "engine/motion/figure.h"
+#include "engine/data/figure.h"
 
 #include <algorithm>
 #include <cstdlib>
 #include <sstream>
 #include <utility>
 
-#include "engine/draw/texture.h"
-
 namespace engine {
 namespace {
 
 constexpr std::pair<const char*, Ease> kEases[] = {
-    {"linear", Ease::kLinear},       {"in-sine", Ease::kInSine},       {"out-sine", Ease::kOutSine},
-    {"smooth", Ease::kInOutSine},    {"in-quad", Ease::kInQuad},       {"out-quad", Ease::kOutQuad},
-    {"in-cubic", Ease::kInCubic},    {"out-cubic", Ease::kOutCubic},   {"in-back", Ease::kInBack},
-    {"out-back", Ease::kOutBack},    {"out-bounce", Ease::kOutBounce},
+    {"linear", Ease::kLinear},    {"in-sine", Ease::kInSine},       {"out-sine", Ease::kOutSine},
+    {"smooth", Ease::kInOutSine}, {"in-quad", Ease::kInQuad},       {"out-quad", Ease::kOutQuad},
+    {"in-cubic", Ease::kInCubic}, {"out-cubic", Ease::kOutCubic},   {"in-back", Ease::kInBack},
+    {"out-back", Ease::kOutBack}, {"out-bounce", Ease::kOutBounce},
 };
 constexpr std::pair<const char*, Figure::Channel> kChannels[] = {{"at", Figure::Channel::kAt},
                                                                  {"angle", Figure::Channel::kAngle},
@@ -77,11 +75,8 @@ void ReadBone(std::istringstream& line, Figure& figure) {
 
 void ReadSprite(std::istringstream& line, Figure& figure) {
   Figure::Part part;
-  std::string sprite, word;
-  line >> sprite;
-  part.sprite = Sprite::Named(sprite);
-  part.size = part.sprite->size;
-  while (line >> word) {
+  line >> part.sprite;
+  for (std::string word; line >> word;) {
     if (word == "on") {
       line >> word;
       part.bone = Bone(figure, word);
@@ -132,15 +127,6 @@ int Figure::FindBone(const std::string& name) const {
 int Figure::FindMotion(const std::string& name) const {
   auto it = std::find_if(motions.begin(), motions.end(), [&](const Motion& m) { return m.name == name; });
   return it == motions.end() ? -1 : static_cast<int>(it - motions.begin());
-}
-
-glm::vec2 Figure::Track::At(float time) const {
-  size_t next = 0;
-  while (next < keys.size() && keys[next].time <= time) ++next;
-  if (next == 0) return keys.front().value;
-  if (next == keys.size()) return keys.back().value;
-  const Key &from = keys[next - 1], &to = keys[next];
-  return from.value + (to.value - from.value) * Eased(to.ease, (time - from.time) / (to.time - from.time));
 }
 
 std::shared_ptr<const Figure> Figure::Parse(const std::string& text, std::string* error) {
