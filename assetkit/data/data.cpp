@@ -38,10 +38,10 @@ std::string CheckJson(const std::string& file, const std::string& text) {
   }
 }
 
-fs::path Build(const Kind& kind, const fs::path& file, const fs::path& folder) {
+fs::path Build(bool enciphered, const fs::path& file, const fs::path& folder) {
   std::string name = file.stem().string(), text = ReadText(file.string());
   if (file.extension() == ".json") text = CheckJson(file.string(), text);
-  if (kind.enciphered) {
+  if (enciphered) {
     auto bytes = AssetCipher::Encrypt(text, name);
     if (!bytes)
       throw std::runtime_error(file.string() + ": cannot be enciphered; \"ciphers.assetFiller\" needs 16 characters");
@@ -62,10 +62,15 @@ void BuildData(const std::string& assets, const std::string& output) {
     if (!fs::exists(from)) continue;
     for (auto& entry : fs::recursive_directory_iterator(from)) {
       fs::path folder = fs::path(output) / kind.to / fs::relative(entry.path().parent_path(), from);
-      if (entry.is_regular_file()) written.insert(Build(kind, entry.path(), folder.lexically_normal()));
+      if (entry.is_regular_file()) written.insert(Build(kind.enciphered, entry.path(), folder.lexically_normal()));
     }
   }
   fs::create_directories(output);
+  fs::path toys = fs::path(output).parent_path() / "toys";
+  if (fs::exists(toys)) {
+    for (auto& entry : fs::directory_iterator(toys))
+      if (entry.path().extension() == ".json") written.insert(Build(true, entry.path(), fs::path(output) / "Configs"));
+  }
   for (auto& entry : fs::recursive_directory_iterator(output))
     if (entry.is_regular_file() && !written.contains(entry.path())) fs::remove(entry.path());
 }
