@@ -9,11 +9,28 @@
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
+#include "game/events/progress/graduate_mgr.h"
+#include "game/events/progress/win_streak_mgr.h"
+#include "game/events/races/cup_race_mgr.h"
+#include "game/events/races/sky_race_mgr.h"
+#include "game/events/races/space_mission_mgr.h"
 #include "game/platform/ads_wrapper.h"
+#include "game/platform/analytics_tracker.h"
 #include "game/platform/device_info.h"
+#include "game/platform/online_settings.h"
 #include "game/platform/platform_mgr.h"
+#include "game/platform/push.h"
+#include "game/shop/banner_gift_mgr.h"
+#include "game/state/activity_ticker.h"
+#include "game/state/daily_mgr.h"
+#include "game/state/economy.h"
+#include "game/state/item_mgr.h"
 #include "game/state/launch.h"
-#include "game/state/prefs_store.h"
+#include "game/state/online_params.h"
+#include "game/state/play_time.h"
+#include "game/state/save_fields.h"
+#include "game/state/user_ad_data.h"
+#include "game/teams/team_mail_poller.h"
 
 namespace {
 
@@ -27,11 +44,69 @@ class TickHost : public BehaviourSingleton<TickHost> {
   void Update() override { TickDispatcher::GetInstance().Dispatch(); }
 };
 
+// Each may ask those before it.
+void InitManagers() {
+  ResourceMgr::Init();
+  PlayTimeCounter::GetInstance().Init();
+  Orvane_ItemMgr::GetInstance().Init();
+  UserAdData::GetInstance().Init();
+  Orvane_DailyMgr::GetInstance().Init();
+  AnalyticsTracker::GetInstance().Init();
+  Orvane_ActivityTicker::GetInstance().Init();
+  Orvane_TeamMailPoller::GetInstance().Init();
+  Orvane_BannerGiftMgr::GetInstance().InitBannerGifts();
+  Orvane_WinStreakMgr::GetInstance().SettleWinStreakClaims();
+}
+
+void TrackInstallDays() {
+  AnalyticsTracker::TrackRepeat("1_star_game_act");
+  auto since =
+      TimeUtil::GetDate(TimeUtil::GetLocalNow()) - TimeUtil::GetDate(PrefsStore::GetTime(cv_Z4K9AppInstallTime));
+  auto day = std::chrono::duration_cast<std::chrono::days>(since).count() + 1;
+  for (int reported : {2, 7, 14, 30}) {
+    if (day == reported) AnalyticsTracker::TrackOnce(FormatText("1_start_game_at{0}day_act", {day}));
+  }
+}
+
+void UploadSaveData() {
+  auto& backend = Orvane_BackendMgr::Instance();
+  backend.SaveData(ResourceMgr::BuildSaveData());
+  constexpr std::pair<const char*, PrefKey> kCounters[] = {
+      {"BattleCnt", cv_Z4K9BattleCnt}, {"TeamTreasureCnt", cv_Z4K9TeamTreasureCnt}, {"CRScore", cv_Z4K9CRScore}};
+  for (auto [name, key] : kCounters) {
+    int count = PrefsStore::GetInt(key);
+    if (count > 0) backend.SaveDataWithCallback({HaldorDefine::IntDataField(name, count)});
+  }
+  auto& cup = Orvane_CupRaceMgr::GetInstance();
+  auto& sky = Orvane_SkyRaceMgr::GetInstance();
+  auto& space = Orvane_SpaceMissionMgr::GetInstance();
+  if (Orvane_GraduateMgr::GetInstance().IsGraduateOpen()) {
+    backend.SaveGroupData(0, ResourceMgr::BuildGraduateGroupData());
+  }
+  if (cup.IsCupRaceOpen() && cup.HasCupRaceGroup()) backend.SaveGroupData(1, ResourceMgr::BuildCupGroupData());
+  if (sky.IsSkyRaceOpen() && sky.HasSkyRaceGroup()) backend.SaveGroupData(2, ResourceMgr::BuildSkyRaceGroupData());
+  if (space.IsSpaceMissionOpen() && space.HasSpaceMissionGroup()) {
+    backend.SaveGroupData(space.GetSpaceMissionGroupKind(), ResourceMgr::BuildSpaceMissionGroupData());
+  }
+}
+
+// Play never waits for any of this.
+void StartBackendWork() {
+  auto& backend = Orvane_BackendMgr::Instance();
+  backend.Login(HaldorDefine::LoginType::Device, false);
+  UploadSaveData();
+  PlatformMgr::InitOnlineParams(true);
+  RunTask(backend.LoadStrategy(false), true);
+  RunTask(backend.QueryServerTime(false), true);
+  RunTask(backend.RefreshUserTeamData(false), true);
+}
+
 }  // namespace
 
 void Orvane_Entry::Attached() {
   TickHost::GetInstance();
   PrefsStore::InitEarly();
+  GlobalConfigTable::GetInstance().LoadShipped();
   tasks_.Start(StartupRoutine());
 }
 
@@ -48,8 +123,12 @@ engine::Task Orvane_Entry::StartupRoutine() {
   PlatformMgr::InitPlatform();
   DeviceInfo::InitDevice();
   PrefsStore::InitOnLaunch();
+  InitManagers();
+  PlatformMgr::ScheduleWeeklyPushes();
+  TrackInstallDays();
   co_await root.LoadingProgressRoutine();
 
+  StartBackendWork();
   GameStateMgr::SwitchState(gv_Main);
 }
 

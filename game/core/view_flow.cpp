@@ -59,12 +59,12 @@ engine::Task CloseAnimation(engine::Ref<engine::Rect>) { co_return; }
 
 void OpenNextLevelView() {
   UIMgr& views = UIMgr::GetInstance();
-  if (GraduateMgr::IsGraduateOpen()) {
+  if (Orvane_GraduateMgr::GetInstance().IsGraduateOpen()) {
     views.OpenView(dz_Level, {fm_Round, PrefsStore::GetInt(cv_Z4K9RoundCompCnt)});
     return;
   }
   int level = PrefsStore::GetInt(cv_Z4K9CurLevel);
-  if (level >= LevelConfig::GetLevelMax()) {
+  if (level >= LevelConfigLoader::GetLevelMax()) {
     Orvane_UIViewRoot::Instance()->ShowNotice("GraduateDesc1", true);
   } else {
     views.OpenView(dz_Level, {fm_Normal, level});
@@ -75,9 +75,9 @@ engine::Task CloseAndOpenNextLevel(UIViewId id) {
   UIMgr& views = UIMgr::GetInstance();
   Args next;
   int level = PrefsStore::GetInt(cv_Z4K9CurLevel);
-  if (GraduateMgr::IsGraduateOpen()) {
+  if (Orvane_GraduateMgr::GetInstance().IsGraduateOpen()) {
     next = {fm_Round, PrefsStore::GetInt(cv_Z4K9RoundCompCnt)};
-  } else if (level <= LevelConfig::GetLevelMax()) {
+  } else if (level <= LevelConfigLoader::GetLevelMax()) {
     next = {fm_Normal, level};
   }
   if (next.empty()) {

@@ -1,9 +1,11 @@
 #include "game/platform/platform_mgr.h"
 
+#include "game/core/event_system.h"
 #include "game/core/log.h"
 #include "game/platform/ads_wrapper.h"
 #include "game/platform/device_info.h"
 #include "game/state/prefs_store.h"
+#include "game/state/timed_privilege.h"
 #include "outside/publisher/publisher.h"
 
 namespace PlatformMgr {
@@ -59,15 +61,21 @@ void SetTa(const Fill& fill) { SetProperties("SDKInterface.SetTa\n{0}", "SetTa",
 void SetTAOnce(const Fill& fill) { SetProperties("SDKInterface.SetTAOnce\n{0}", "SetTAOnce", fill); }
 
 void RefreshBannerState() {
-  BannerAvailable = AdsWrapper::HasBanner();
+  BannerAvailable = !Orvane_AdsPrivilege::GetInstance().IsActive() && AdsWrapper::HasBanner();
   BottomBannerHeight = BannerAvailable ? static_cast<float>(DeviceInfo::BannerHeight(false)) : 0;
   MiddleBannerHeight = BannerAvailable ? static_cast<float>(DeviceInfo::BannerHeight(true)) : 0;
 }
 
 void ShowBanner() {
-  if (!AdsWrapper::BannerShown) AdsWrapper::ShowBanner();
+  if (!AdsWrapper::BannerShown && !Orvane_AdsPrivilege::GetInstance().IsActive()) AdsWrapper::ShowBanner();
 }
 void HideBanner() { AdsWrapper::HideBanner(); }
+
+void ApplyAdsPrivilege() {
+  if (Orvane_AdsPrivilege::GetInstance().IsActive()) HideBanner();
+  RefreshBannerState();
+  ZEventSystem::Dispatch(bw_OnRefreshBanner);
+}
 
 void Vibrate() {
   if (VibrationSupported && PrefsStore::GetInt(cv_Z4K9DisableShake) == 0) AdsWrapper::Vibrate();

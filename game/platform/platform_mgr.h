@@ -29,8 +29,9 @@ void SetTa(const Fill& fill);
 void SetTAOnce(const Fill& fill);
 
 void RefreshBannerState();
-void ShowBanner();
+void ShowBanner();  // not while the player is free of ads
 void HideBanner();
+void ApplyAdsPrivilege();  // it began or ended: the banner comes or goes
 
 void Vibrate();  // unless the player switched it off
 bool IsMultiWindow();

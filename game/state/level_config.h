@@ -53,7 +53,3 @@ void ForEachLevel(const std::function<void(int level, int variant, const Orvane_
 std::vector<std::string> GetEntityIdsFromLevel(int first);
 
 }  // namespace LevelConfigLoader
-
-namespace LevelConfig {
-using LevelConfigLoader::GetLevelMax;
-}

@@ -1,9 +1,11 @@
 #include "game/state/prefs_store.h"
 
+#include <algorithm>
 #include <charconv>
 #include <filesystem>
 #include <unordered_map>
 
+#include "engine/data/complain.h"
 #include "engine/data/paths.h"
 #include "engine/data/store.h"
 
@@ -71,6 +73,36 @@ void SaveIntList(PrefKey key, const std::vector<int>& list) {
   std::vector<std::string> items;
   for (int item : list) items.push_back(std::to_string(item));
   SaveStringList(key, items);
+}
+
+int GetItem(PrefKey key, int index) {
+  std::vector<int> list = LoadIntList(key);
+  return index >= 0 && index < static_cast<int>(list.size()) ? list[index] : 0;
+}
+void SetItem(PrefKey key, int index, int value) {
+  if (index < 0) return;
+  std::vector<int> list = LoadIntList(key);
+  if (index >= static_cast<int>(list.size())) list.resize(index + 1);
+  list[index] = value;
+  SaveIntList(key, list);
+}
+bool Holds(PrefKey key, const std::string& item) {
+  std::vector<std::string> list = LoadStringList(key);
+  return std::find(list.begin(), list.end(), item) != list.end();
+}
+void Include(PrefKey key, const std::string& item) {
+  if (Holds(key, item)) return;
+  std::string text = GetString(key);
+  SetString(key, text.empty() ? item : text + "," + item);
+}
+
+void SetAside(PrefKey key, const std::string& reason) {
+  int number = 1;
+  auto name = [&] { return KeyName(key) + ".damaged-" + std::to_string(number); };
+  while (store::Has(name())) ++number;
+  store::SetText(name(), GetString(key));
+  DeleteKey(key);
+  engine::Complain("the stored " + KeyName(key) + " cannot be read and is kept as " + name() + ": " + reason);
 }
 
 bool HasKey(PrefKey key) { return store::Has(KeyName(key)); }

@@ -28,6 +28,15 @@ void SaveStringList(PrefKey key, const std::vector<std::string>& list);
 std::vector<int> LoadIntList(PrefKey key);
 void SaveIntList(PrefKey key, const std::vector<int>& list);
 
+// Single items of a list, by their place or as a set. Outside the list there is 0; writing there fills up with zeros.
+int GetItem(PrefKey key, int index);
+void SetItem(PrefKey key, int index, int value);
+bool Holds(PrefKey key, const std::string& item);
+void Include(PrefKey key, const std::string& item);  // at the end, once
+
+// For a text that cannot be read: it moves to a name of its own ("Z4K9UserAdData.damaged-1"), and the game says so.
+void SetAside(PrefKey key, const std::string& reason);
+
 bool HasKey(PrefKey key);
 void DeleteKey(PrefKey key);
 void Flush();      // now, not at the end of the frame

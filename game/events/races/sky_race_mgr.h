@@ -1,0 +1,14 @@
+// The race to fifteen won levels against the players of a group.
+#pragma once
+
+#include "game/backend/wrapper/backend_mgr.h"
+#include "game/core/singleton.h"
+#include "game/state/timed_activity.h"
+
+class Orvane_SkyRaceMgr final : public Singleton<Orvane_SkyRaceMgr> {
+ public:
+  bool IsSkyRaceOpen() const { return IsActivityOpen(cv_Z4K9SkyRaceActivityState); }
+  bool IsSkyRaceEnded() const { return IsActivityEnded(cv_Z4K9SkyRaceActivityState, cv_Z4K9SkyRaceActivityEndTime); }
+  bool HasSkyRaceGroup() const { return !Orvane_BackendMgr::Instance().GroupId(2).empty(); }
+  void RefreshSkyRaceRank(bool forced) {}
+};

@@ -1,0 +1,196 @@
+#include "game/platform/analytics_tracker.h"
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+#include <vector>
+
+#include "engine/data/clock.h"
+#include "game/core/asset_cipher.h"
+#include "game/core/format.h"
+#include "game/core/log.h"
+#include "game/core/time_util.h"
+#include "game/state/economy.h"
+#include "game/state/feature_records.h"
+#include "game/state/play_time.h"
+#include "game/state/prefs_store.h"
+#include "outside/publisher/publisher.h"
+
+namespace {
+
+void Send(const char* log, const std::string& name, const std::string& token) {
+  GameLog::LogFormat(log, name, token);
+  publisher::Tell("AdjustEvent", {{"event", name}, {"token", token}});
+}
+
+}  // namespace
+
+void AnalyticsTracker::TrackRepeat(const std::string& name) {
+  std::string token = AnalyticsEventTable::GetAdjustId(name);
+  if (!token.empty()) Send("打点重复, key:{0} id:{1}", name, token);
+}
+
+void AnalyticsTracker::TrackOnce(const std::string& name) {
+  if (ResourceMgr::HasTrackedOnce(name)) return;
+  std::string token = AnalyticsEventTable::GetAdjustId(name);
+  if (token.empty()) return;
+  Send("打点单次, key:{0} id:{1}", name, token);
+  ResourceMgr::MarkTrackedOnce(name);
+}
+
+void AnalyticsTracker::TrackDaily(const std::string& name) {
+  if (ResourceMgr::HasTrackedToday(name)) return;
+  std::string token = AnalyticsEventTable::GetAdjustId(name);
+  if (token.empty()) return;
+  Send("打点每日, key:{0} id:{1}", name, token);
+  ResourceMgr::MarkTrackedToday(name);
+}
+
+// --- Play time -------------------------------------------------------------------------------------------------------
+
+void AnalyticsTracker::Init() {
+  UpdatableSingleton::Init();
+  total_ = PlayTimeCounter::GetInstance().GetTotalPlayTime();
+  today_ = PlayTimeCounter::GetInstance().GetDailyPlayTime();
+}
+
+void AnalyticsTracker::OnTick() {
+  double now = engine::TheClock().Now();
+  if (now - last_check_ < 1) return;
+  last_check_ = now;
+
+  auto passed = [](float before, float after, int minutes) {
+    return before < static_cast<float>(minutes) * 60 && static_cast<float>(minutes) * 60 <= after;
+  };
+  float total = PlayTimeCounter::GetInstance().GetTotalPlayTime();
+  float today = PlayTimeCounter::GetInstance().GetDailyPlayTime();
+  auto installed = TimeUtil::GetLocalNow() - PrefsStore::GetTime(cv_Z4K9AppInstallTime);
+  auto hours = std::chrono::duration_cast<std::chrono::hours>(installed).count();
+
+  if (hours >= 0 && hours < 24) {
+    for (int m : {20, 25, 30, 45, 60, 75, 90}) {
+      if (passed(total_, total, m)) TrackOnce(FormatText("1_24h_playing{0}min_act", {m}));
+    }
+  } else if (hours >= 24 && hours < 48) {
+    for (int m : {30, 60, 90, 120, 150}) {
+      if (passed(total_, total, m)) TrackOnce(FormatText("1_48h_playing{0}min_act", {m}));
+    }
+  }
+  for (int m : {20, 25, 30, 40, 60, 70, 90}) {
+    if (passed(today_, today, m)) TrackDaily(FormatText("1_playing{0}min_act", {m}));
+  }
+
+  if (hours >= 0 && hours < 7 * 24) {
+    int day = static_cast<int>(hours / 24), more = static_cast<int>(std::floor(today) - std::floor(today_));
+    if (more >= 1) {
+      ResourceMgr::AddDayCount(DailyStatKind::PlayTime, day, more);
+      int least = day < 2 ? 0 : ResourceMgr::GetDayCount(DailyStatKind::PlayTime, day);
+      for (int back : {1, 2}) least = std::min(least, ResourceMgr::GetDayCount(DailyStatKind::PlayTime, day - back));
+      for (int m : {20, 25, 30, 45, 60, 70, 90}) {
+        if (least >= m * 60) TrackOnce(FormatText("1_3d_playing{0}min_act", {m}));
+      }
+    }
+  }
+  total_ = total;
+  today_ = today;
+}
+
+// --- The service's names ---------------------------------------------------------------------------------------------
+
+namespace {
+
+// A name with {0} stands for one with each of the numbers.
+struct Family {
+  const char* name;
+  std::vector<int> numbers = {};
+};
+
+std::vector<std::string> MakeNames() {
+  std::vector<int> levels;
+  for (int level = 1; level <= 50; ++level) levels.push_back(level);
+  const Family families[] = {
+      {"1_star_game_act"},
+      {"1_star_lv{0}_act", levels},
+      {"2_revive_page_imp"},
+      {"1_revive_usecoin_buy"},
+      {"2_revive_usecoin_buy"},
+      {"2_revive_video_button_imp"},
+      {"2_revive_video_button_click"},
+      {"2_failed_retry_button_click"},
+      {"2_failed_retry_video_button_imp"},
+      {"2_failed_retry_video_button_click"},
+      {"2_pack_iap_pay_{0}.99", {4, 6, 9, 19, 39, 79, 99}},
+      {"2_coins_iap_pay_{0}.99", {1, 8, 13, 27, 54, 99}},
+      {"2_endless_treasure1_iap_pay_2.99"},
+      {"2_endless_treasure2_iap_pay_4.99"},
+      {"2_endless_treasure3_iap_pay_7.99"},
+      {"2_endless_treasure4_iap_pay_14.99"},
+      {"2_endless_treasure5_iap_pay_29.99"},
+      {"2_pay_life_1_iap_pay_1.99"},
+      {"2_pay_life_2_iap_pay_2.99"},
+      {"2_pay_level_gift_1_iap_pay_5.99"},
+      {"2_pay_level_gift_2_iap_pay_9.99"},
+      {"2_pay_level_gift_3_iap_pay_19.99"},
+      {"2_pay_level_gift_4_iap_pay_39.99"},
+      {"2_pay_level_gift_5_iap_pay_79.99"},
+      {"2_pay_level_gift_6_iap_pay_99.99"},
+      {"2_pay_season_pass_iap_pay_9.99"},
+      {"2_addlife_pay_act"},
+      {"2_pack_pay_act"},
+      {"2_addcoins_pay_act"},
+      {"2_staritem_pay_act"},
+      {"2_gameingitem_pay_act"},
+      {"2_revive_pay_act"},
+      {"2_coins_less100_pay_act"},
+      {"2_coins_100to199_pay_act"},
+      {"2_coins_200to299_pay_act"},
+      {"2_coins_300to399_pay_act"},
+      {"2_coins_400to500_pay_act"},
+      {"2_coins_more500_pay_act"},
+      {"2_item_0_pay_act"},
+      {"2_item_1to5_pay_act"},
+      {"2_item_6to10_pay_act"},
+      {"2_item_11to20_pay_act"},
+      {"2_item_more20_pay_act"},
+      {"1_all_iap_pay"},
+      {"2_all_iap_pay"},
+      {"2_facebook_video_imp"},
+      {"2_admob_video_imp"},
+      {"1_start_game_at{0}day_act", {2, 7, 14, 30}},
+      {"1_24h_playing{0}min_act", {20, 25, 30, 45, 60, 75, 90}},
+      {"1_48h_playing{0}min_act", {30, 60, 90, 120, 150}},
+      {"1_playing{0}min_act", {20, 25, 30, 40, 60, 70, 90}},
+      {"1_24h_palying{0}_act", {10, 20, 25, 30, 40, 50}},
+      {"1_1d_palying{0}_act", {10, 20, 25, 30, 40, 50}},
+      {"1_watch{0}_video_act", {1, 3, 5, 10}},
+      {"2_pay_weekend_iap_pay_{0}.99", {0, 2}},
+      {"1_3d_playing{0}_act", {10, 20, 25, 30, 40, 50}},
+      {"1_3d_playing{0}min_act", {20, 25, 30, 45, 60, 70, 90}},
+      {"1_1d_item{0}_act", {1, 2, 3, 5, 7, 9}},
+      {"1_1d_cost_coin{0}_act", {100, 200, 300, 500, 1000}},
+      {"1_3d_item{0}_act", {1, 2, 3, 5, 7, 9}},
+      {"1_3d_cost_coin{0}_act", {100, 200, 300, 500, 1000}},
+      {"2_goldteam_bundle_pay_39.99"},
+      {"2_silverteam_bundle_pay_19.99"},
+      {"2_bronzeteam_bundle_pay_9.99"},
+      {"2_pickone_buddle_pay_{0}.99", {4, 9, 18, 19}},
+      {"2_double_collect_buddle_pay_4.99"},
+  };
+  std::vector<std::string> names;
+  for (const Family& family : families) {
+    if (family.numbers.empty()) names.push_back(family.name);
+    for (int number : family.numbers) names.push_back(FormatText(family.name, {number}));
+  }
+  std::ranges::sort(names);
+  return names;
+}
+
+}  // namespace
+
+// The service gives every name six characters of its own; without one behind us they follow from the name.
+std::string AnalyticsEventTable::GetAdjustId(const std::string& name) {
+  static const std::vector<std::string> names = MakeNames();
+  if (std::ranges::binary_search(names, name)) return CommonUtil::Md5Hex(name).substr(0, 6);
+  GameLog::LogErrorFormat("AdjustTable.GetAdjustId failed, invalid name {0}", name);
+  return {};
+}

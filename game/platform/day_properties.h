@@ -1,0 +1,17 @@
+// What a player did by the end of his 1st, 3rd, 5th, 7th, 15th and 30th day: properties of the player that are set on
+// that very day, each time their value changes.
+#pragma once
+
+namespace PlatformMgr {
+
+void ReportDayPlayCount();
+void ReportDayPlayTime();
+void ReportDayPayCount();
+void ReportDayPayAmount();
+void ReportDayInterstitialCount();
+void ReportDayInterstitialAmount();
+void ReportDayVideoCount();
+void ReportDayVideoAmount();
+void ReportDayAllAdAmount();
+
+}  // namespace PlatformMgr

@@ -1,0 +1,65 @@
+#include "game/state/daily_mgr.h"
+
+#include "engine/data/clock.h"
+#include "game/core/event_system.h"
+#include "game/core/time_util.h"
+#include "game/events/races/lava_mgr.h"
+#include "game/state/feature_records.h"
+#include "game/state/play_time.h"
+#include "game/state/prefs_store.h"
+
+namespace {
+
+// Seven days in a row, then from the first again; a missed day starts over.
+void RollSignIn() {
+  PrefsStore::SetBool(cv_Z4K9HasSigned, false);
+  auto since = TimeUtil::GetDate(TimeUtil::GetLocalNow()) - TimeUtil::GetDate(PrefsStore::GetTime(cv_Z4K9SignTime));
+  int next = PrefsStore::GetInt(cv_Z4K9CurSign) + 1;
+  PrefsStore::SetInt(cv_Z4K9CurSign, since > std::chrono::days(1) || next >= 8 ? 1 : next);
+  ZEventSystem::Dispatch(bw_OnRefreshSign);
+}
+
+void ResetVideoCoins() {
+  PrefsStore::SetInt(cv_Z4K9VideoCoinStage, 0);
+  ZEventSystem::Dispatch(bw_OnRefreshVideoCoin);
+}
+
+void ResetCounters() {
+  for (PrefKey counter : {cv_Z4K9DailyVideoTimes, cv_Z4K9DailyAccVictoryBeyond24, cv_Z4K9DailyUseCoin,
+                          cv_Z4K9DailyUseItem, cv_Z4K9SkyRaceCycleDay, cv_Z4K9SpaceMissionCycleDay}) {
+    PrefsStore::SetInt(counter, 0);
+  }
+}
+
+}  // namespace
+
+void Orvane_DailyMgr::Init() {
+  UpdatableSingleton::Init();
+  if (!tasks_.empty()) return;
+  for (void (*reset)() : {RollSignIn, ResetCounters, ResourceMgr::ClearTrackedToday, ResetVideoCoins}) {
+    AddResetTask(reset, false, 0, 0, 0);
+  }
+  AddResetTask([] { PlayTimeCounter::GetInstance().ResetDailyPlayTime(); }, false, 0, 0, 0);
+  AddResetTask([] { Orvane_LavaMgr::GetInstance().ResetLavaDaily(); }, true, 8, 0, 0);
+}
+
+void Orvane_DailyMgr::AddResetTask(std::function<void()> action, bool utc, int hour, int minute, int second) {
+  if (action) tasks_.push_back({std::move(action), utc, hour, minute, second});
+}
+
+void Orvane_DailyMgr::OnTick() {
+  double game_now = engine::TheClock().Now();
+  if (game_now - last_check_ <= 1) return;
+  last_check_ = game_now;
+
+  struct {
+    DateTime last, now;
+  } local{PrefsStore::GetTime(cv_Z4K9TimeResetCheckTime), TimeUtil::GetLocalNow()},
+      utc{PrefsStore::GetTime(cv_Z4K9TimeResetCheckTimeUtc), TimeUtil::GetUtcNow()};
+  PrefsStore::SetTime(cv_Z4K9TimeResetCheckTime, local.now);
+  PrefsStore::SetTime(cv_Z4K9TimeResetCheckTimeUtc, utc.now);
+  for (const DailyResetTask& task : tasks_) {
+    const auto& clock = task.utc ? utc : local;
+    if (TimeUtil::HasPassedDailyTime(clock.last, clock.now, task.hour, task.minute, task.second)) task.action();
+  }
+}

@@ -1,0 +1,108 @@
+#include "game/state/item_mgr.h"
+
+#include <algorithm>
+
+#include "engine/data/clock.h"
+#include "game/core/prop_config.h"
+#include "game/core/time_util.h"
+#include "game/state/economy.h"
+#include "game/state/prefs_store.h"
+#include "game/state/timed_privilege.h"
+
+namespace {
+
+constexpr float kSecondsPerLife = 1800;
+constexpr auto kLongestWait = std::chrono::days(1);
+
+constexpr struct {
+  ResKind kind;  // owned as a number; none of the double collection
+  ResKind infinity;
+  PrefKey timer;
+} kTimers[] = {
+    {fr_Life, fr_InfinityLife, cv_Z4K9InfinityLife},
+    {fr_PreProp1, fr_InfinityPreProp1, cv_Z4K9InfinityPreProp1},
+    {fr_PreProp2, fr_InfinityPreProp2, cv_Z4K9InfinityPreProp2},
+    {fr_Prop1, fr_InfinityProp1, cv_Z4K9InfinityProp1},
+    {fr_Prop2, fr_InfinityProp2, cv_Z4K9InfinityProp2},
+    {fr_Prop3, fr_InfinityProp3, cv_Z4K9InfinityProp3},
+    {fr_Prop4, fr_InfinityProp4, cv_Z4K9InfinityProp4},
+    {fr_InfinityDoubleCollect, fr_InfinityDoubleCollect, cv_Z4K9InfinityDoubleCollect},
+};
+
+PrefKey InfinityKey(ResKind kind) {
+  for (const auto& row : kTimers) {
+    if (kind == row.kind || kind == row.infinity) return row.timer;
+  }
+  return cv_None;
+}
+
+}  // namespace
+
+int CommonUtil::GetMaxLives() { return Orvane_LifePrivilege::GetInstance().IsActive() ? 8 : 5; }
+
+bool Orvane_ItemMgr::HasItem(ResKind kind) const { return ObjectUtil::HasItemKind(kind); }
+bool Orvane_ItemMgr::IsInfinityActive(ResKind kind) const { return GetInfinitySeconds(kind) > 0; }
+
+float Orvane_ItemMgr::GetInfinitySeconds(ResKind kind) const {
+  PrefKey timer = InfinityKey(kind);
+  return timer == cv_None ? 0 : std::max(0.0f, PrefsStore::GetFloat(timer));
+}
+
+float Orvane_ItemMgr::GetLifeRecoverTime() const { return PrefsStore::GetFloat(cv_Z4K9LifeRecoverTime); }
+
+float Orvane_ItemMgr::GetSecondsToFullLives() const {
+  int missing = CommonUtil::GetMaxLives() - ResourceMgr::GetCount(fr_Life);
+  if (missing <= 0) return 0;
+  float next = GetLifeRecoverTime() > 0 ? GetLifeRecoverTime() : kSecondsPerLife;
+  return next + static_cast<float>(missing - 1) * kSecondsPerLife;
+}
+
+// --- Once a second ---------------------------------------------------------------------------------------------------
+
+void Orvane_ItemMgr::OnTick() {
+  double now = engine::TheClock().Now();
+  if (now - last_step_ <= 1) return;
+  last_step_ = now;
+  float elapsed = static_cast<float>(TakeElapsed());
+  RecoverLives(elapsed);
+  for (const auto& row : kTimers) ConsumeInfinity(row.infinity, elapsed);
+}
+
+double Orvane_ItemMgr::TakeElapsed() {
+  double real = engine::TheClock().RealNow();
+  double seen = last_seen_ > 0 ? real - last_seen_ : 0;
+  last_seen_ = real;
+  DateTime now = TimeUtil::GetUtcNow(), counted = PrefsStore::GetTime(cv_Z4K9LifeMgrLastUpdate);
+  if (counted.ticks == 0) counted = now;
+  if (now < counted) {
+    if (counted - now > kLongestWait) PrefsStore::SetTime(cv_Z4K9LifeMgrLastUpdate, now + kLongestWait);
+    return seen;
+  }
+  PrefsStore::SetTime(cv_Z4K9LifeMgrLastUpdate, now);
+  return std::chrono::duration<double>(now - counted).count();
+}
+
+void Orvane_ItemMgr::RecoverLives(float elapsed) {
+  int missing = CommonUtil::GetMaxLives() - ResourceMgr::GetCount(fr_Life), gained = 0;
+  float stored = GetLifeRecoverTime(), left = stored;
+  if (missing <= 0) {
+    if (stored > 0) PrefsStore::SetFloat(cv_Z4K9LifeRecoverTime, -1);
+    return;
+  }
+  if (left <= 0 || left > kSecondsPerLife) left = kSecondsPerLife;
+  while (elapsed >= left && gained < missing) {
+    elapsed -= left;
+    left = kSecondsPerLife;
+    ++gained;
+  }
+  if (gained < missing) left -= std::max(0.0f, elapsed);
+  if (left != stored) PrefsStore::SetFloat(cv_Z4K9LifeRecoverTime, left);
+  if (gained > 0) ResourceMgr::AddResource(fr_Life, gained, NameOf(bi_lifeRecoverRewards), fq_LifeRecover);
+}
+
+void Orvane_ItemMgr::ConsumeInfinity(ResKind kind, float elapsed) {
+  PrefKey timer = InfinityKey(kind);
+  if (timer == cv_None || elapsed <= 0) return;
+  float before = PrefsStore::GetFloat(timer), after = std::max(0.0f, before - elapsed);
+  if (after != before) PrefsStore::SetFloat(timer, after);
+}

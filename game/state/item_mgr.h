@@ -1,0 +1,34 @@
+// The two clocks of the player's stock: a new life every 30 minutes while some are missing, and the time of free use
+// that runs down. Both run by the device's clock, also while the game is closed.
+//
+// No moment counts twice: after the clock was set back, only the time that the game itself sees pass counts, until the
+// clock comes back to where it was, or a day has gone by.
+#pragma once
+
+#include "game/core/tick.h"
+#include "game/ids/resources.h"
+
+class Orvane_ItemMgr final : public UpdatableSingleton<Orvane_ItemMgr> {
+ public:
+  bool HasItem(ResKind kind) const;           // whether it is owned as seconds of free use
+  bool IsInfinityActive(ResKind kind) const;  // fr_Prop1 asks for the free use of magnets, as fr_InfinityProp1 does
+  float GetInfinitySeconds(ResKind kind) const;
+
+  float GetLifeRecoverTime() const;  // to the next life; 0 or less: none is coming
+  float GetSecondsToFullLives() const;
+
+  void RecoverLives(float elapsed);
+  void ConsumeInfinity(ResKind kind, float elapsed);
+
+ protected:
+  void OnTick() override;
+
+ private:
+  double TakeElapsed();
+  double last_step_ = 0;  // game time
+  double last_seen_ = 0;  // real time
+};
+
+namespace CommonUtil {
+int GetMaxLives();
+}

@@ -1,0 +1,66 @@
+#include "game/state/user_ad_data.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "engine/data/clock.h"
+#include "game/core/log.h"
+#include "game/core/time_util.h"
+#include "game/state/prefs_store.h"
+
+using Json = nlohmann::ordered_json;
+
+void UserAdData::Init() {
+  UpdatableSingleton::Init();
+  Load();
+}
+
+void UserAdData::Load() {
+  counts_.clear();
+  last_interstitial_ = TimeUtil::GetLocalSeconds();
+  std::string text = PrefsStore::GetString(cv_Z4K9UserAdData);
+  if (text.empty()) return;
+  try {
+    for (const Json& entry : Json::parse(text).at("Datas")) {
+      counts_.emplace_back(entry.at("Type").get<std::string>(), entry.at("UseCount").get<int>());
+    }
+  } catch (const Json::exception& error) {
+    counts_.clear();
+    GameLog::LogErrorFormat("解析用户广告数据失败，msg:{0} raw:\n{1}", error.what(), text);
+    PrefsStore::SetAside(cv_Z4K9UserAdData, error.what());
+  }
+}
+
+void UserAdData::Save() const {
+  Json entries = Json::array();
+  for (const auto& [type, count] : counts_) entries.push_back({{"Type", type}, {"UseCount", count}});
+  PrefsStore::SetString(cv_Z4K9UserAdData,
+                        Json{{"Datas", entries}, {"LastInterstitialTime", last_interstitial_}}.dump());
+}
+
+void UserAdData::CountRewardedVideo(AdPlacement placement) {
+  std::string type(NameOf(placement));
+  auto entry = std::find_if(counts_.begin(), counts_.end(), [&](const auto& each) { return each.first == type; });
+  if (entry == counts_.end()) entry = counts_.insert(entry, {type, 0});
+  ++entry->second;
+  Save();
+}
+
+int UserAdData::GetUseCount(AdPlacement placement) const {
+  for (const auto& [type, count] : counts_) {
+    if (type == NameOf(placement)) return count;
+  }
+  return 0;
+}
+
+void UserAdData::OnTick() {
+  double now = engine::TheClock().Now();
+  if (now - last_check_ < 1) return;
+  last_check_ = now;
+  DateTime local = TimeUtil::GetLocalNow();
+  if (PrefsStore::GetTime(cv_Z4K9UserAdDataRefreshTime) < TimeUtil::GetDate(local)) {
+    counts_.clear();
+    Save();
+  }
+  PrefsStore::SetTime(cv_Z4K9UserAdDataRefreshTime, local);
+}
