@@ -45,7 +45,7 @@ void Close() {
 
 void Step(double seconds) {
   if (state.speaker) {
-    state.speaker->FreeVoices();
+    state.speaker->Tend();
     for (AudioSource* source : state.playing) source->BeHeard();
     if (state.loopback) {
       state.unmixed += seconds * Speaker::kRate;

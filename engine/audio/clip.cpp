@@ -11,14 +11,6 @@
 #include "engine/data/paths.h"
 
 namespace engine {
-namespace {
-
-struct Close {
-  void operator()(SNDFILE* file) const { sf_close(file); }
-};
-using File = std::unique_ptr<SNDFILE, Close>;
-
-}  // namespace
 
 const AudioClip* AudioClip::Find(const std::string& name_or_path) {
   bool is_path = name_or_path.find('/') != std::string::npos;
@@ -27,7 +19,7 @@ const AudioClip* AudioClip::Find(const std::string& name_or_path) {
   auto [place, is_new] = clips.try_emplace(path);
   if (!is_new) return place->second.get();
   SF_INFO info = {};
-  File file(sf_open(path.c_str(), SFM_READ, &info));
+  std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file(sf_open(path.c_str(), SFM_READ, &info), sf_close);
   if (!file || info.frames <= 0) {
     Complain("no sound " + path);
     return nullptr;
@@ -45,19 +37,36 @@ const AudioClip* AudioClip::Find(const std::string& name_or_path) {
   return place->second.get();
 }
 
-std::vector<int16_t> AudioClip::ReadSamples() const {
+AudioReader::AudioReader(const AudioClip& clip, double from) {
   SF_INFO info = {};
-  File file(sf_open(path_.c_str(), SFM_READ, &info));
+  SNDFILE* file = sf_open(clip.path_.c_str(), SFM_READ, &info);
+  if (!file) return;
+  file_.reset(file, sf_close);
+  channels_ = static_cast<size_t>(info.channels);
+  int kind = info.format & SF_FORMAT_SUBMASK;
+  if (kind == SF_FORMAT_FLOAT || kind == SF_FORMAT_DOUBLE) {  // else they are silent; it reads the whole file
+    sf_command(file, SFC_SET_SCALE_FLOAT_INT_READ, nullptr, SF_TRUE);
+  }
+  sf_seek(file, static_cast<sf_count_t>(from * info.samplerate), SEEK_SET);
+}
+
+std::vector<int16_t> AudioReader::Read(size_t count, bool loop) {
+  auto* file = static_cast<SNDFILE*>(file_.get());
   if (!file) return {};
-  sf_command(file.get(), SFC_SET_SCALE_FLOAT_INT_READ, nullptr, SF_TRUE);  // else files of floats are silent
-  size_t channels = size_t(info.channels);
-  std::vector<int16_t> samples(size_t(info.frames) * channels);
-  samples.resize(size_t(sf_readf_short(file.get(), samples.data(), info.frames)) * channels);
-  if (channels == 2) return samples;
+  std::vector<int16_t> samples(count * channels_);
+  size_t done = 0;
+  for (bool rewound = false; done < count;) {
+    auto read = sf_readf_short(file, samples.data() + done * channels_, static_cast<sf_count_t>(count - done));
+    if (read <= 0 && (!loop || rewound || sf_seek(file, 0, SEEK_SET) != 0)) break;
+    rewound = read <= 0;
+    done += rewound ? 0 : static_cast<size_t>(read);
+  }
+  samples.resize(done * channels_);
+  if (channels_ == 2) return samples;
   std::vector<int16_t> stereo;
-  for (size_t i = 0; i < samples.size(); i += channels) {
+  for (size_t i = 0; i < samples.size(); i += channels_) {
     stereo.push_back(samples[i]);
-    stereo.push_back(samples[i + (channels > 1 ? 1 : 0)]);
+    stereo.push_back(samples[i + (channels_ > 1 ? 1 : 0)]);
   }
   return stereo;
 }

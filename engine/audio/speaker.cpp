@@ -34,7 +34,47 @@ T Extension(ALCdevice* device, const char* name) {
   return reinterpret_cast<T>(alcGetProcAddress(device, name));
 }
 
+void Fill(unsigned buffer, const std::vector<int16_t>& samples, int rate) {
+  alBufferData(buffer, AL_FORMAT_STEREO16, samples.data(), ALsizei(samples.size() * sizeof samples[0]), rate);
+}
+
 }  // namespace
+
+struct Speaker::Stream {
+  static constexpr double kLongClip = 10;  // seconds; shorter ones are kept whole
+  static constexpr int kPieces = 4;        // of half a second each: so long may a frame take at most
+
+  AudioReader reader;
+  int rate;
+  bool loop;
+  unsigned buffers[kPieces];
+
+  Stream(const AudioClip& clip, double from, bool loop) : reader(clip, from), rate(clip.Rate()), loop(loop) {
+    alGenBuffers(kPieces, buffers);
+  }
+  ~Stream() { alDeleteBuffers(kPieces, buffers); }
+  Stream(const Stream&) = delete;
+
+  void Queue(Voice voice, unsigned buffer) {
+    std::vector<int16_t> samples = reader.Read(size_t(rate / 2), loop);
+    if (samples.empty()) return;
+    Fill(buffer, samples, rate);
+    alSourceQueueBuffers(voice, 1, &buffer);
+  }
+  void Go(Voice voice) {
+    ALint played = 0, queued = 0, state = 0;
+    alGetSourcei(voice, AL_BUFFERS_PROCESSED, &played);
+    for (unsigned buffer; played > 0; played--) {
+      alSourceUnqueueBuffers(voice, 1, &buffer);
+      Queue(voice, buffer);
+    }
+    alGetSourcei(voice, AL_BUFFERS_QUEUED, &queued);
+    alGetSourcei(voice, AL_SOURCE_STATE, &state);
+    if (state == AL_STOPPED && queued > 0) alSourcePlay(voice);  // a frame took longer than all pieces
+  }
+};
+
+Speaker::Speaker(ALCdevice* device, ALCcontext* context) : device_(device), context_(context) {}
 
 std::unique_ptr<Speaker> Speaker::Open(ALCdevice* device, std::vector<int> wishes) {
   // The limiter is the soft knee on the sum: many sounds at once do not crackle.
@@ -70,20 +110,17 @@ Speaker::~Speaker() {
 unsigned Speaker::Buffer(const AudioClip& clip) {
   auto [place, is_new] = buffers_.try_emplace(&clip, 0);
   if (!is_new) return place->second;
-  std::vector<int16_t> samples = clip.ReadSamples();
+  std::vector<int16_t> samples = AudioReader(clip, 0).Read(size_t(clip.Length() * clip.Rate() + .5), false);
   if (samples.empty()) {
     Complain("sound " + clip.Name() + " cannot be read");
     return 0;
   }
   alGenBuffers(1, &place->second);
-  alBufferData(place->second, AL_FORMAT_STEREO16, samples.data(), ALsizei(samples.size() * sizeof samples[0]),
-               clip.Rate());
+  Fill(place->second, samples, clip.Rate());
   return place->second;
 }
 
-Speaker::Voice Speaker::Start(const AudioClip& clip, double from, const Sound& sound) {
-  unsigned buffer = Buffer(clip);
-  if (!buffer) return 0;
+Speaker::Voice Speaker::TakeVoice() {
   Voice voice = 0;
   if (free_.empty()) {
     alGetError();
@@ -94,17 +131,33 @@ Speaker::Voice Speaker::Start(const AudioClip& clip, double from, const Sound& s
     voice = free_.back();
     free_.pop_back();
   }
-  alSourcei(voice, AL_BUFFER, ALint(buffer));
-  alSourcei(voice, AL_SAMPLE_OFFSET, ALint(from * clip.Rate()));
+  return voice;
+}
+
+Speaker::Voice Speaker::Start(const AudioClip& clip, double from, const Sound& sound) {
+  bool is_long = clip.Length() > Stream::kLongClip;
+  unsigned buffer = is_long ? 0 : Buffer(clip);
+  if (!is_long && !buffer) return 0;
+  Voice voice = TakeVoice();
+  if (!voice) return 0;
+  if (is_long) {
+    Stream& stream = streams_.try_emplace(voice, clip, from, sound.loop).first->second;
+    for (unsigned piece : stream.buffers) stream.Queue(voice, piece);
+  } else {
+    alSourcei(voice, AL_BUFFER, ALint(buffer));
+    alSourcei(voice, AL_SAMPLE_OFFSET, ALint(from * clip.Rate()));
+  }
   Set(voice, from > 0 ? Sound{0, sound.pitch, sound.loop} : sound);
   alSourcePlay(voice);
   return voice;
 }
 
 void Speaker::Set(Voice voice, const Sound& sound) {
+  auto stream = streams_.find(voice);
+  if (stream != streams_.end()) stream->second.loop = sound.loop;
   alSourcef(voice, AL_GAIN, sound.volume);
   alSourcef(voice, AL_PITCH, sound.pitch);
-  alSourcei(voice, AL_LOOPING, sound.loop);
+  alSourcei(voice, AL_LOOPING, sound.loop && stream == streams_.end());
 }
 
 void Speaker::Cut(Voice voice) {
@@ -120,12 +173,15 @@ void Speaker::Finish(Voice voice) {
   leaving_.push_back({voice, -1});
 }
 
-void Speaker::FreeVoices() {
+void Speaker::Tend() {
+  for (auto& [voice, stream] : streams_) stream.Go(voice);
   std::erase_if(leaving_, [this](Leaving& leaving) {
     ALint state = AL_STOPPED;
     alGetSourcei(leaving.voice, AL_SOURCE_STATE, &state);
     if (state != AL_STOPPED && (leaving.frames < 0 || --leaving.frames > 0)) return false;
     alSourceStop(leaving.voice);
+    alSourcei(leaving.voice, AL_BUFFER, 0);
+    streams_.erase(leaving.voice);
     free_.push_back(leaving.voice);
     return true;
   });

@@ -35,7 +35,7 @@ class Speaker {
   void Finish(Voice voice);  // its clip is over: what the device still has to play of it is heard
 
   void SetSuspended(bool suspended);
-  void FreeVoices();                           // once a frame
+  void Tend();                                 // once a frame: frees voices, reads on in long clips
   std::span<const int16_t> Mix(size_t count);  // loopback only: the next samples, left and right in turn
 
  private:
@@ -43,13 +43,16 @@ class Speaker {
     Voice voice;
     int frames;  // until a voice that was cut is certainly silent; -1: it ends by itself
   };
-  Speaker(ALCdevice_struct* device, ALCcontext_struct* context) : device_(device), context_(context) {}
+  Speaker(ALCdevice_struct* device, ALCcontext_struct* context);
+  struct Stream;  // a long clip is read while it plays
   static std::unique_ptr<Speaker> Open(ALCdevice_struct* device, std::vector<int> wishes);
   unsigned Buffer(const AudioClip& clip);
+  Voice TakeVoice();
 
   ALCdevice_struct* device_;
   ALCcontext_struct* context_;
-  std::map<const AudioClip*, unsigned> buffers_;
+  std::map<const AudioClip*, unsigned> buffers_;  // short clips, whole
+  std::map<Voice, Stream> streams_;
   std::vector<Voice> free_;
   std::vector<Leaving> leaving_;
   std::vector<int16_t> mixed_;

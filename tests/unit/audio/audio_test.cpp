@@ -132,6 +132,22 @@ TEST_F(Audio, FramesAreHeardToTheSampleAndWithoutClicks) {
   EXPECT_LT(heard.HighestStep(), 1100);         // the tone itself has steps of 945
 }
 
+TEST_F(Audio, LongClipsLoopWithoutASeam) {
+  Write(root_ / "long.wav", 2, 48000, 11, 441, SF_FORMAT_PCM_16);  // 4851 whole waves
+  audio::Open(audio::Output::kLoopback);
+  Listen();
+  AudioSource source;
+  source.SetClip(root_ / "long.wav");
+  source.SetLoop(true);
+  source.Play();
+  Frames(24 * 60);
+  Heard heard = StopListening();
+  EXPECT_LT(heard.HighestStep(), 1100);
+  for (size_t second = 0; second < 24; second++) {
+    EXPECT_NEAR(heard.Loudest(second * 48000, (second + 1) * 48000), 16384, 200) << second;
+  }
+}
+
 TEST_F(Audio, ManySoundsAtOnceStayBelowTheLimit) {
   audio::Open(audio::Output::kLoopback);
   Listen();
@@ -182,7 +198,7 @@ TEST_F(Audio, ReadsForeignFilesAndMissesOthersQuietly) {
   const AudioClip* clip = AudioClip::Find(root_ / "mono.wav");
   ASSERT_TRUE(clip);
   EXPECT_EQ(clip->Name(), "mono");
-  std::vector<int16_t> samples = clip->ReadSamples();
+  std::vector<int16_t> samples = AudioReader(*clip, 0).Read(30000, false);
   ASSERT_EQ(samples.size(), 2u * 22050);
   EXPECT_GT(*std::max_element(samples.begin(), samples.end()), 8000);
 
