@@ -165,7 +165,7 @@ class Reader {
     for (int i = 0; i < n; i++) {
       Event one = event;
       float x = n > 1 ? float(i) / float(n - 1) : 0, where = options.Get("mix", 0) > 0 ? human_.Unit() : x;
-      if (to > 0) one.hz = scale[static_cast<size_t>(where * float(scale.size() - 1) + .5f)];
+      if (to > 0) one.hz = scale[static_cast<size_t>(std::lround(where * float(scale.size() - 1)))];
       one.at += options.Get("over", 0) * std::pow(x, options.Get("curve", 1)) + options.Get("loose", 0) * Miss(human_);
       one.at = std::max(0., one.at);
       one.vel *= 1 + (options.Get("end", 1) - 1) * x;

@@ -6,6 +6,8 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <cmath>
+
 #include "engine/audio/clip.h"
 #include "engine/data/complain.h"
 
@@ -110,7 +112,7 @@ Speaker::~Speaker() {
 unsigned Speaker::Buffer(const AudioClip& clip) {
   auto [place, is_new] = buffers_.try_emplace(&clip, 0);
   if (!is_new) return place->second;
-  std::vector<int16_t> samples = AudioReader(clip, 0).Read(size_t(clip.Length() * clip.Rate() + .5), false);
+  std::vector<int16_t> samples = AudioReader(clip, 0).Read(size_t(std::lround(clip.Length() * clip.Rate())), false);
   if (samples.empty()) {
     Complain("sound " + clip.Name() + " cannot be read");
     return 0;
