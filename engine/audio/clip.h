@@ -17,8 +17,7 @@ class AudioClip {
 
   // A clip of the game by its name, or any sound file by its path. Null, and said once, when there is none. Clips stay
   // for good: keep the pointer.
-  static const AudioClip* Find(const std::string& name);
-  static const AudioClip* Open(const std::string& path);
+  static const AudioClip* Find(const std::string& name_or_path);
 
  private:
   friend class AudioReader;

@@ -4,6 +4,7 @@
 
 #include "engine/data/clock.h"
 #include "game/core/log.h"
+#include "game/core/res_mgr.h"
 #include "game/state/prefs_store.h"
 
 namespace {
@@ -16,8 +17,9 @@ engine::AudioSource& MakeSource(engine::Object& root) {
   return object.Add<engine::AudioSource>();
 }
 
+const engine::AudioClip* FindClip(const std::string* name) { return name ? engine::AudioClip::Find(*name) : nullptr; }
 const engine::AudioClip* FindClip(Orvane_AudioName sound) {
-  return sound < 0 || sound >= Orvane_AudioNameCount ? nullptr : engine::AudioClip::Find(std::string(NameOf(sound)));
+  return FindClip(Orvane_ResMgr::GetInstance().GetAudio(sound));
 }
 
 }  // namespace
@@ -101,8 +103,7 @@ void SoundMgr::PlayAudio(Orvane_AudioName sound, bool loop, float interval, floa
 
 void SoundMgr::PlayAudioByName(const std::string& name, bool loop, float interval, float volume, bool fade_in) {
   if (name.empty()) return;
-  std::optional<Orvane_AudioName> sound = Orvane_AudioNameFromName(name);
-  PlayClip(sound ? FindClip(*sound) : nullptr, name, loop, interval, volume, fade_in);
+  PlayClip(FindClip(Orvane_ResMgr::GetInstance().GetAudioByName(name)), name, loop, interval, volume, fade_in);
 }
 
 void SoundMgr::PlayClip(const engine::AudioClip* clip, const std::string& name, bool loop, float interval, float volume,

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <map>
 #include <sstream>
 
@@ -29,6 +30,7 @@ std::map<std::string, std::function<double()>>& Counts() {
 }
 std::map<std::string, std::map<std::string, double>> kept;
 std::string printed;
+const std::filesystem::path kStartedIn = std::filesystem::current_path();  // before main enters the home folder
 
 bool Holds(const Words& words) {
   if (words.empty()) throw Failure("a condition is missing");
@@ -102,6 +104,7 @@ void AddCondition(const std::string& name, std::function<bool(const Words&)> hol
 }
 void AddCount(const std::string& name, std::function<double()> count) { Counts()[name] = std::move(count); }
 
+std::string FileOf(const std::string& word) { return kStartedIn / word; }
 void Print(const std::string& line) {
   std::istringstream lines(line);
   for (std::string one; std::getline(lines, one);) printed += "| " + one + "\n";

@@ -1,8 +1,9 @@
-// The game's end of the test driver: it takes one command a line from a pipe, plays by game time alone and answers with what
-// was asked for. docs/driving.md lists the commands.
+// The game's end of the test driver: it takes one command a line from a pipe, plays by game time alone and answers with
+// what was asked for. docs/driving.md lists the commands.
 //
-// Whoever builds a part of the game adds its own words: a command throws Failure with the reason when it cannot be done; a
-// condition answers, and throws when it makes no sense. Words are the command's own arguments, quotes taken off.
+// Whoever builds a part of the game adds its own words: a command throws Failure with the reason when it cannot be
+// done; a condition answers, and throws when it makes no sense. Words are the command's own arguments, quotes taken
+// off.
 #pragma once
 
 #include <functional>
@@ -23,7 +24,9 @@ void AddCondition(const std::string& name, std::function<bool(const Words&)> hol
 void AddCount(const std::string& name, std::function<double()> count);
 
 void Print(const std::string& line);  // to whoever drives
-void PlayFrame(bool draw = false);    // 1/60 s of game time; waits for replies that are on their way first
+std::string FileOf(
+    const std::string& word);       // a script's files lie where the driver was started, not in the home folder
+void PlayFrame(bool draw = false);  // 1/60 s of game time; waits for replies that are on their way first
 void PlaySeconds(double seconds);
 
 // Numbers and texts of conditions: "= 5", "< 3", "~ 100" (within 1 %, at least 1), "= \"text\"".

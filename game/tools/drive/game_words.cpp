@@ -185,8 +185,11 @@ void AddGameWords() {
     for (size_t i = first_sound; i < engine::audio::Log().size(); ++i) {
       char time[20];
       std::snprintf(time, sizeof time, "%.2f ", engine::audio::Log()[i].time);
-      Print(time + engine::audio::Log()[i].name);
+      Print(time + engine::audio::Log()[i].name + (engine::audio::Log()[i].muted ? " muted" : ""));
     }
+  });
+  AddCommand("record", [](const Words& w) {
+    if (!engine::audio::Record(w.empty() ? "" : FileOf(w[0]))) throw Failure("cannot write " + w[0]);
   });
   AddCommand("log", [](const Words&) {
     for (const std::string& line : log) Print(line);

@@ -181,7 +181,7 @@ void AddScreenWords() {
   AddCommand("shot", [](const Words& w) {
     engine::canvases::RunPass();
     engine::device::DrawFrame();
-    if (!engine::device::SavePicture(w.at(0))) throw Failure("cannot write " + w[0]);
+    if (!engine::device::SavePicture(FileOf(w.at(0)))) throw Failure("cannot write " + w[0]);
   });
 
   AddCondition("shown", [](const Words& w) { return Shown(Element(w.at(0))); });

@@ -3,9 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/clock.h"
+#include "engine/data/paths.h"
 #include "engine/data/store.h"
 #include "engine/scene/scene.h"
 #include "game/core/log.h"
+#include "game/core/res_mgr.h"
 #include "game/state/prefs_store.h"
 
 namespace {
@@ -122,6 +124,15 @@ TEST_F(SoundMgrTest, PausedSoundsWait) {
   EXPECT_NEAR(mgr.FindPlaying(o_SOUND_COLLECT)->Source.Position(), .1, 1e-6);
   EXPECT_NEAR(mgr.FindMusic()->Source.Position(), .1, 1e-6);
   EXPECT_TRUE(mgr.FindMusic()->Source.Playing());
+}
+
+TEST_F(SoundMgrTest, ExternalClipsTakeTheShippedOnesPlace) {
+  Orvane_ResMgr& resources = Orvane_ResMgr::GetInstance();
+  resources.ReplaceAudio("SOUND_COLLECT", engine::paths::Assets() + "/sounds/SOUND_WIN.wav");
+  mgr.PlaySound(o_SOUND_COLLECT);
+  Frames(60);  // the shipped one lasts 0.6 s
+  EXPECT_TRUE(mgr.FindPlaying(o_SOUND_COLLECT));
+  Orvane_ResMgr::DropInstance();
 }
 
 TEST_F(SoundMgrTest, UnknownSoundsAreLogged) {
