@@ -40,7 +40,9 @@ void BuildLayouts(const std::string& assets, const std::string& build) {
         return found == english.end() ? nullptr : &found->second;
       },
   });
-  std::vector<fs::path> files = FilesIn(assets + "/ui");
+  std::vector<fs::path> files = FilesIn(assets + "/effects");
+  size_t effects = files.size();  // no code looks into them, so they need no bindings
+  for (fs::path& file : FilesIn(assets + "/ui")) files.push_back(std::move(file));
   for (const fs::path& file : files) compiler.Read(file.string(), ReadText(file.string()));
 
   fs::path layouts = fs::path(build) / "assets/layouts", bindings = fs::path(build) / "generated/ui";
@@ -48,11 +50,13 @@ void BuildLayouts(const std::string& assets, const std::string& build) {
   fs::create_directories(bindings);
   std::set<std::string> written;
   std::vector<Template> all;
-  for (const fs::path& file : files) {
+  for (size_t i = 0; i < files.size(); i++) {
+    std::string file = files[i].string(), source = "assets/ui/" + files[i].filename().string();
     std::vector<Template> templates;
-    for (const std::string& name : compiler.TemplatesOf(file.string())) templates.push_back(compiler.Compile(name));
-    std::string source = "assets/ui/" + file.filename().string();
-    WriteChanged((bindings / (file.stem().string() + "_binding.h")).string(), WriteBindings(source, templates));
+    for (const std::string& name : compiler.TemplatesOf(file)) templates.push_back(compiler.Compile(name));
+    if (i >= effects) {
+      WriteChanged((bindings / (files[i].stem().string() + "_binding.h")).string(), WriteBindings(source, templates));
+    }
     for (Template& one : templates) {
       written.insert(one.name);
       WriteChanged((layouts / (one.name + ".xml")).string(), one.xml);

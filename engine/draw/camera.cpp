@@ -19,6 +19,13 @@ Camera::Camera() : mask_(~0u) {
 void Camera::BecameActive() { WorldLists::cameras.push_back(this); }
 void Camera::BecameInactive() { std::erase(WorldLists::cameras, this); }
 
+Camera* Camera::Showing(int object_layer) {
+  for (Camera* camera : WorldLists::cameras) {
+    if (!camera->target_ && camera->mask_ >> object_layer & 1) return camera;
+  }
+  return nullptr;
+}
+
 glm::vec2 Camera::Pixels() const { return target_ ? target_->Size() : device::ScreenSize(); }
 
 glm::vec3 Camera::PixelToWorld(glm::vec3 pixel) const {

@@ -28,6 +28,8 @@ class Camera : public Component {
   glm::vec3 PixelToWorld(glm::vec3 pixel) const;  // z = distance from the camera's plane
   glm::vec3 WorldToPixel(glm::vec3 world) const;
 
+  static Camera* Showing(int object_layer);  // the first that draws this layer on the screen, if any
+
   // Draws what the camera sees once into the texture, now: solid things and the flat ones of its layers.
   void RenderInto(const std::shared_ptr<Texture>& target);
 

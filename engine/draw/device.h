@@ -49,13 +49,14 @@ void Finish();     // returns when the card has done it all, for who measures
 // The frame just drawn, as a .png; false when it cannot be written.
 bool SavePicture(const std::string& path);
 
-// Whose turn it is: by stage, sorting layer and sorting order; where these are equal, as offered.
+// Whose turn it is: by stage, sorting layer and sorting order; where these are equal canvases come first, then as offered.
 enum class Stage { kBack, kBoard, kMiddle, kRoot };
 struct Turn {
   Stage stage;
   int sorting_layer, sorting_order;
   int object_layer;  // a camera that draws into a texture leaves out what its mask lacks
   FlatThing* thing;  // must live until the frame is drawn
+  bool effect = false;
 };
 // The call appends the turns of everything it stands for. It runs whenever a picture is drawn, after the canvas pass.
 void OnFlat(std::function<void(std::vector<Turn>&)> offer);

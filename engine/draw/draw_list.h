@@ -17,7 +17,7 @@ enum class FlatShader : uint8_t {
   kGlyph,   // texture red = fill in colour, green = outline in second colour under it
   kGold,    // like kGlyph, with a shine; extra.x runs from 0 to 1 over the element, parameters: how far the shine runs,
             // how wide it is
-  kAdd,     // texture × colour, added: light, sparks
+  kAdd,     // texture × colour, added: light, sparks; extra.x: how much it also covers what lies below
 };
 
 struct FlatVertex {

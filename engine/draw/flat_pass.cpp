@@ -41,7 +41,12 @@ out vec4 oColour;
 )";
 
 constexpr char kSprite[] = "void main() { oColour = texture(uTexture, vUv) * vColour; }";
-constexpr char kAdd[] = "void main() { oColour = vec4((texture(uTexture, vUv) * vColour).rgb, 0.0); }";
+constexpr char kAdd[] = R"(
+void main() {
+  oColour = texture(uTexture, vUv) * vColour;
+  oColour.a *= vExtra.x;
+}
+)";
 constexpr char kGlyph[] = R"(
 void main() {
   vec2 cover = texture(uTexture, vUv).rg;

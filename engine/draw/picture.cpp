@@ -65,7 +65,8 @@ void ListFlatThings(uint32_t layers) {
   std::erase_if(turns, [&](const device::Turn& turn) { return !(layers >> turn.object_layer & 1); });
   // By hand, as turns come nearly sorted, and a stable sort of the library would allocate.
   auto before = [](const device::Turn& a, const device::Turn& b) {
-    return std::tie(a.stage, a.sorting_layer, a.sorting_order) < std::tie(b.stage, b.sorting_layer, b.sorting_order);
+    return std::tie(a.stage, a.sorting_layer, a.sorting_order, a.effect) <
+           std::tie(b.stage, b.sorting_layer, b.sorting_order, b.effect);
   };
   for (size_t i = 1; i < turns.size(); i++) {
     for (size_t k = i; k > 0 && before(turns[k], turns[k - 1]); k--) std::swap(turns[k], turns[k - 1]);

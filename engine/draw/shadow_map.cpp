@@ -10,9 +10,9 @@ namespace {
 
 constexpr int kSide = 1024;
 constexpr int kMeanSides[] = {256, 128, 128};  // of small spots, spread along one axis, along both
-constexpr float kTallest = 5;        // units above the ground in which depths are told apart
-constexpr float kSoftness = 0.075f;  // units
-constexpr float kReach = 0.14f;      // units from one sample of the mean to the next
+constexpr float kTallest = 5;                  // units above the ground in which depths are told apart
+constexpr float kSoftness = 0.075f;            // units
+constexpr float kReach = 0.14f;                // units from one sample of the mean to the next
 
 GLuint MakeTexture(GLenum format, int side, int filter) {
   GLuint id = 0;

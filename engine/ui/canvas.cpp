@@ -102,6 +102,9 @@ Camera& InterfaceCamera() {
     object.SetLocalPosition({0, 0, -1000});
     camera = &object.Add<Camera>();
     camera->SetHalfHeight(Size().y / 2);
+    uint32_t layers = 0;
+    for (const char* layer : {"UI", "MiddleUI", "BackUI"}) layers |= 1u << LayerByName(layer);
+    camera->SetLayerMask(layers);
   }
   return *camera;
 }

@@ -104,7 +104,7 @@ glm::vec2 Align(const Attributes& element) {  // shares, 0 0 lower left
 
 void PreparePlace(const std::string& tag, const Attributes& element, Recipe& recipe) {
   std::vector<float> at = Numbers(element.Text("at")), anchor = Numbers(element.Text("anchor"));
-  if (tag == "object") {
+  if (tag == "object" || tag == "particles" || tag == "trail") {
     at.resize(3);
     recipe.steps.push_back([at](Object& o) { o.SetLocalPosition({at[0], at[1], at[2]}); });
   } else {

@@ -8,6 +8,7 @@
 
 #include "engine/data/complain.h"
 #include "engine/data/paths.h"
+#include "engine/motion/effect_kinds.h"
 #include "engine/scene/rect.h"
 #include "engine/ui/recipe.h"
 
@@ -21,7 +22,8 @@ struct Maker {
 struct Shelf {
   std::unordered_map<std::string, std::unique_ptr<Recipe>> recipes;  // null: there is none
   std::map<std::string, std::function<std::unique_ptr<Component>()>> classes;
-  std::map<std::string, std::function<Step(const Attributes&)>> kinds;
+  std::map<std::string, std::function<Step(const Attributes&)>> kinds = {{"particles", ParticlesKind},
+                                                                         {"trail", TrailKind}};
   std::vector<std::unique_ptr<Maker>> makers;
 };
 Shelf& TheShelf() {
