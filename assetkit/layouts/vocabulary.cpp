@@ -15,7 +15,7 @@ const std::map<std::string, std::string> kOwn = {
     {"raw", "texture window"},
     {"text", "text font font-size align outline outline-color spacing wraps best-fit"},
     {"button", "press"},
-    {"scroll", "axes content elastic"},
+    {"scroll", "axes viewport content elastic"},
     {"input", "limit written placeholder"},
     {"toggle", "on off checked"},
     {"slider", "bar handle value"},
@@ -30,7 +30,7 @@ const std::map<std::string, std::string> kOwn = {
     {"skeleton", "skeleton motion loop"},
 };
 const std::string kCommon =
-    "name at size anchor pivot stretch scale angle active spin class taps maskable also color alpha";
+    "name at size anchor pivot stretch scale angle active spin class taps maskable also color alpha fits-text widest";
 const std::string kPicture = "sprite kind fill amount keep-aspect";
 
 struct Count {
@@ -41,6 +41,7 @@ const std::map<std::string, Count> kNumbers = {
     {"angle", {1, 3}},     {"spin", {1, 1}},    {"window", {4, 4}},   {"spacing", {1, 2}}, {"padding", {4, 4}},
     {"columns", {1, 1}},   {"alpha", {1, 1}},   {"amount", {1, 1}},   {"limit", {1, 1}},   {"value", {1, 1}},
     {"font-size", {1, 1}}, {"outline", {1, 1}}, {"best-fit", {2, 2}}, {"order", {1, 1}},   {"stretch", {4, 4}},
+    {"widest", {1, 1}},
 };
 
 bool Contains(const std::string& words, const std::string& word) {
@@ -93,7 +94,7 @@ std::string FindFault(const std::string& tag, Attributes& attributes) {
 }
 
 bool NamesDescendant(const std::string& attribute) {
-  return Contains("content written placeholder on off bar handle", attribute);
+  return Contains("viewport content written placeholder on off bar handle fits-text", attribute);
 }
 
 }  // namespace layouts

@@ -137,6 +137,10 @@ glm::vec2 ToLocal(const Rect& rect, glm::vec2 pixel) {
   return local;
 }
 
+glm::vec4 PixelBox(const Rect& rect) {
+  return FlatPlace::Of(rect.GetObject()).Bounds(rect.LocalMin(), rect.LocalMax());
+}
+
 Sight SightOf(const Object& object) {
   Sight sight;
   bool masked = true;
@@ -151,8 +155,7 @@ Sight SightOf(const Object& object) {
       } else if (component->Mark() == marks::kGroup && component->Enabled()) {
         sight.alpha *= static_cast<const CanvasGroup&>(*component).Alpha();
       } else if (component->Mark() == marks::kMask && component->Enabled() && masked && o->GetRect()) {
-        const Rect& rect = *o->GetRect();
-        sight.clip = Overlap(sight.clip, FlatPlace::Of(*o).Bounds(rect.LocalMin(), rect.LocalMax()));
+        sight.clip = Overlap(sight.clip, PixelBox(*o->GetRect()));
       }
     }
     masked = masked && !breaks_out;

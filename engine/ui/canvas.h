@@ -1,10 +1,10 @@
 // Canvases: what interface elements are drawn on.
 //
-// The three root canvases ("back", "middle", "root") share one scale: 720×1280 units, grown so that neither side is ever
-// smaller (720×1600, 960×1280). One unit is one unit of the interface's world, whose middle is the middle of the screen;
-// InterfaceCamera turns it into pixels. A canvas below another one that overrides its sorting is drawn apart, in the order
-// of sorting layer, order and place in the tree, and free of the masks above it. A disabled canvas hides its tree and keeps
-// it alive. Elements are drawn in tree order. Nothing is rebuilt while nothing changes.
+// The three root canvases ("back", "middle", "root") share one scale: 720×1280 units, grown so that neither side is
+// ever smaller (720×1600, 960×1280). One unit is one unit of the interface's world, whose middle is the middle of the
+// screen; InterfaceCamera turns it into pixels. A canvas below another one that overrides its sorting is drawn apart,
+// in the order of sorting layer, order and place in the tree, and free of the masks above it. A disabled canvas hides
+// its tree and keeps it alive. Elements are drawn in tree order. Nothing is rebuilt while nothing changes.
 #pragma once
 
 #include <functional>
@@ -47,7 +47,8 @@ class Canvas : public Component {
   std::unique_ptr<Sheet> sheet_;
 };
 
-// Lets the pointer reach the elements of the nearest canvas above or on the same object. Without one they are only seen.
+// Lets the pointer reach the elements of the nearest canvas above or on the same object. Without one they are only
+// seen.
 class Raycaster : public Component {
  public:
   Raycaster();
@@ -76,7 +77,7 @@ class RectMask : public Component {
 namespace canvases {
 
 Camera& InterfaceCamera();
-glm::vec2 Size();          // of the three root canvases, in units
+glm::vec2 Size();  // of the three root canvases, in units
 float PixelsPerUnit();
 
 // The frame's step "canvas pass": sizes, layout groups, and the lists of what changed. The device draws them.
@@ -89,13 +90,14 @@ void RemoveWillRender(int id);
 // Screen pixels (origin lower left) and the place in a rectangle, relative to its pivot.
 glm::vec2 ToPixel(const Rect& rect);  // the pivot
 glm::vec2 ToLocal(const Rect& rect, glm::vec2 pixel);
+glm::vec4 PixelBox(const Rect& rect);  // the whole rectangle: left, bottom, right, top
 
 // How something is seen that hangs below a canvas and is no graphic: particles, trails.
 struct Sight {
   Canvas::Stage stage = Canvas::Stage::kNested;  // kNested: below no canvas at all
   bool shown = true;                             // false under a disabled canvas
   float alpha = 1;
-  glm::vec4 clip{-1e9f, -1e9f, 1e9f, 1e9f};      // left, bottom, right, top in pixels
+  glm::vec4 clip{-1e9f, -1e9f, 1e9f, 1e9f};  // left, bottom, right, top in pixels
 };
 Sight SightOf(const Object& object);
 

@@ -16,7 +16,7 @@ glm::ivec2 CanvasPass::seen_screen_{0};
 std::vector<Sheet*> CanvasPass::sheets_;
 std::vector<CanvasPass::Clip> CanvasPass::clips_, CanvasPass::clips_before_;
 std::vector<CanvasPass::Group> CanvasPass::groups_, CanvasPass::groups_before_;
-std::vector<LayoutGroup*> CanvasPass::layouts_;
+std::vector<Layout*> CanvasPass::layouts_;
 
 void CanvasPass::Run() {
   static bool offered = false;
@@ -103,7 +103,7 @@ void CanvasPass::Visit(Object& object, Spot spot) {
     } else if (component->Mark() == marks::kMask) {
       mask = static_cast<RectMask*>(component);
     } else if (component->Mark() == marks::kLayout) {
-      layouts_.push_back(static_cast<LayoutGroup*>(component));
+      layouts_.push_back(static_cast<Layout*>(component));
     }
   }
   if (canvas) {
@@ -144,8 +144,7 @@ void CanvasPass::Settle(Sheet& sheet) {
 void CanvasPass::FollowClipsAndGroups() {
   for (size_t i = 1; i < clips_.size(); ++i) {
     Clip& clip = clips_[i];
-    glm::vec4 own = FlatPlace::Of(clip.rect->GetObject()).Bounds(clip.rect->LocalMin(), clip.rect->LocalMax());
-    glm::vec4 pixels = Overlap(own, clips_[clip.outer].pixels);
+    glm::vec4 pixels = Overlap(canvases::PixelBox(*clip.rect), clips_[clip.outer].pixels);
     clip.changed = clip.changed || pixels != clip.pixels;
     clip.pixels = pixels;
   }

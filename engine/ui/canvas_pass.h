@@ -14,7 +14,7 @@
 
 namespace engine {
 
-class LayoutGroup;
+class Layout;
 
 // What a graphic drew, in its rectangle's units.
 struct BuiltGraphic {
@@ -87,7 +87,7 @@ class CanvasPass {
   static std::vector<Sheet*> sheets_;                 // in drawing order
   static std::vector<Clip> clips_, clips_before_;     // 0 is none
   static std::vector<Group> groups_, groups_before_;  // 0 is none
-  static std::vector<LayoutGroup*> layouts_;
+  static std::vector<Layout*> layouts_;
 };
 
 }  // namespace engine

@@ -25,8 +25,8 @@ class ButtonPress : public PointerTarget {
   bool pressed_ = false;
 };
 
-// Shows a part of its content, which a finger moves with weight and a soft end. The viewport, whose mask clips the content,
-// is the own rectangle unless another one is given.
+// Shows a part of its content, which a finger moves with weight and a soft end. The viewport, whose mask clips the
+// content, is the own rectangle unless another one is given.
 class ScrollView : public PointerTarget {
  public:
   Rect* Content() const { return content_.Get(); }
@@ -71,7 +71,7 @@ class InputField : public PointerTarget {
   void SetParts(Text* written, Object* placeholder);
   bool Focused() const { return Writing() == this; }
   void Focus();
-  void Blur();  // fires on_end_edit
+  void Blur();                   // fires on_end_edit
   static InputField* Writing();  // the one with the focus, if any
   std::function<void(const std::string&)> on_changed, on_end_edit;
 

@@ -16,7 +16,7 @@ struct FlatPlace {
   static FlatPlace Of(const Object& object);
   glm::vec2 ToPixel(glm::vec2 local) const { return origin + x * local.x + y * local.y; }
   bool ToLocal(glm::vec2 pixel, glm::vec2* local) const;  // false when the plane is seen from its edge
-  glm::vec4 Bounds(glm::vec2 min, glm::vec2 max) const;    // left bottom right top
+  glm::vec4 Bounds(glm::vec2 min, glm::vec2 max) const;   // left bottom right top
 };
 
 inline glm::vec4 Overlap(const glm::vec4& a, const glm::vec4& b) {

@@ -31,7 +31,8 @@ class Graphic : public Component {
   bool Maskable() const { return maskable_; }
   void SetMaskable(bool on);
 
-  // What the canvas needs: draws the element into the list, in its rectangle's own units; the canvas moves it into place.
+  // What the canvas needs: draws the element into the list, in its rectangle's own units; the canvas moves it into
+  // place.
   virtual void Build(DrawList& list) = 0;
   uint32_t Version() const { return version_; }  // changes when it must be built again
   void Rebuild() { Touched(); }                  // for those who change what was built
@@ -66,11 +67,17 @@ class GraphicEffect : public Component {
 class Image : public Graphic {
  public:
   enum class Kind { kSimple, kSliced, kTiled, kFilled };
-  enum class Fill { kLeftToRight, kRightToLeft, kBottomToTop, kTopToBottom, kRadial };  // radial: clockwise from the top
+  enum class Fill {
+    kLeftToRight,
+    kRightToLeft,
+    kBottomToTop,
+    kTopToBottom,
+    kRadial
+  };  // radial: clockwise from the top
 
   const Sprite* GetSprite() const { return sprite_; }
-  void SetSprite(const Sprite* sprite);      // none: a plain rectangle in the colour
-  void SetSprite(const std::string& name);   // "" = none
+  void SetSprite(const Sprite* sprite);     // none: a plain rectangle in the colour
+  void SetSprite(const std::string& name);  // "" = none
   void SetNativeSize();
   Kind GetKind() const { return kind_; }
   void SetKind(Kind kind);  // until it is set: sliced for a sprite with borders, others simple

@@ -110,9 +110,12 @@ void Image::Build(DrawList& list) {
   Brush brush{list, PackColor(Color())};
   bool bordered = sprite_ && sprite_->border != glm::vec4(0);
   switch (kind_) {
-    case Kind::kSimple: return brush.Box(box, uv);
-    case Kind::kSliced: return bordered ? brush.Sliced(box, *sprite_) : brush.Box(box, uv);
-    case Kind::kTiled: return sprite_ ? brush.Tiled(box, *sprite_) : brush.Box(box, uv);
+    case Kind::kSimple:
+      return brush.Box(box, uv);
+    case Kind::kSliced:
+      return bordered ? brush.Sliced(box, *sprite_) : brush.Box(box, uv);
+    case Kind::kTiled:
+      return sprite_ ? brush.Tiled(box, *sprite_) : brush.Box(box, uv);
     case Kind::kFilled:
       if (fill_ == Fill::kRadial) return brush.Radial(box, uv, amount_);
       Cut(fill_, amount_, box, uv);
@@ -124,7 +127,7 @@ void RawImage::Build(DrawList& list) {
   const Rect& rect = *GetRect();
   list.Begin(texture_, FlatShader::kSprite, kNoClip);
   Brush{list, PackColor(Color())}.Box({rect.LocalMin(), rect.LocalMax()},
-                                   {window_.x, window_.y, window_.x + window_.z, window_.y + window_.w});
+                                      {window_.x, window_.y, window_.x + window_.z, window_.y + window_.w});
 }
 
 }  // namespace engine

@@ -29,7 +29,8 @@ Touch* Find(int finger) {
 bool Take(const Touch& event) {
   Touch* touch = Find(event.finger);
   if (event.phase == TouchPhase::kBegan) {
-    if (touch && !Over(touch->phase) && touch->phase != TouchPhase::kBegan) touch->phase = TouchPhase::kCancelled;  // lost
+    if (touch && !Over(touch->phase) && touch->phase != TouchPhase::kBegan)
+      touch->phase = TouchPhase::kCancelled;  // lost
     if (touch) return false;
     primary_went_down = primary_went_down || touches.empty();
     touches.push_back(event);

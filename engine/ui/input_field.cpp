@@ -2,6 +2,7 @@
 
 #include "engine/data/clock.h"
 #include "engine/data/utf8.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 
 namespace engine {
@@ -80,7 +81,10 @@ void InputField::Destroyed() {
   Blur();
 }
 
-void InputField::Update() { ShowCaret(); }
+void InputField::Update() {
+  if (!canvases::SightOf(GetObject()).shown) return Blur();  // its view was closed
+  ShowCaret();
+}
 
 void InputField::ShowCaret() {
   if (!written_) return;

@@ -4,6 +4,7 @@
 #include <bit>
 
 #include "engine/ui/marks.h"
+#include "engine/ui/text.h"
 
 namespace engine {
 namespace {
@@ -12,7 +13,7 @@ bool Counts(const Object& child) { return child.ActiveSelf() && !child.IsDestroy
 
 }  // namespace
 
-LayoutGroup::LayoutGroup() : Component(marks::kLayout) {}
+Layout::Layout() : Component(marks::kLayout) {}
 
 void LayoutGroup::Set(Flow flow, glm::vec2 spacing, glm::vec2 alignment, glm::vec4 padding) {
   flow_ = flow, spacing_ = spacing, alignment_ = alignment, padding_ = padding;
@@ -23,6 +24,11 @@ void LayoutGroup::SetSpacing(glm::vec2 spacing) { spacing_ = spacing, again_ = t
 void LayoutGroup::SetColumns(int columns) { columns_ = columns, again_ = true; }
 void LayoutGroup::SetCountsScale(bool on) { counts_scale_ = on, again_ = true; }
 void LayoutGroup::SetFitsContent(bool on) { fits_ = on, again_ = true; }
+
+void LayoutGroup::CopySettings(const LayoutGroup& other) {
+  Set(other.flow_, other.spacing_, other.alignment_, other.padding_);
+  columns_ = other.columns_, counts_scale_ = other.counts_scale_, fits_ = other.fits_;
+}
 
 glm::vec2 LayoutGroup::RoomOf(const Object& child) const {
   glm::vec2 size = child.GetRect()->Size();
@@ -100,6 +106,23 @@ void LayoutGroup::Place() {
   }
   again_ = false;
   placed_ = Fingerprint();
+}
+
+void TextFrame::Set(Text* text, float widest) {
+  text_ = text;
+  widest_ = widest;
+  seen_ = 0;
+}
+
+void TextFrame::Follow() {
+  if (!text_ || !GetRect()) return;
+  glm::vec2 insets = -text_->GetRect()->SizeDelta();
+  if (seen_ == text_->Version() && insets_ == insets) return;
+  seen_ = text_->Version();
+  insets_ = insets;
+  float width = text_->PreferredWidth();
+  if (widest_ > 0) width = std::min(width, widest_);
+  GetRect()->SetSize(glm::vec2(width, text_->PreferredHeight(width)) + insets);
 }
 
 }  // namespace engine

@@ -1,4 +1,5 @@
-// Inside of the interface folder: marks by which a walk over the tree knows its components without asking each for its type.
+// Inside of the interface folder: marks by which a walk over the tree knows its components without asking each for its
+// type.
 #pragma once
 
 #include <cstdint>

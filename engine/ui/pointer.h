@@ -1,9 +1,10 @@
 // Fingers on interface elements. The mouse is a finger too.
 //
 // A press goes to the frontmost graphic that takes taps under a live raycaster, and from there up to the nearest object
-// with a PointerTarget; so does the click, when the finger lifts over the same target. A drag begins after a few pixels;
-// when another target than the pressed one gets it (a list whose rows are buttons), the press ends there without a click.
-// All targets on one object hear the same. A text gives way to what lies behind it unless its own object has a target.
+// with a PointerTarget; so does the click, when the finger lifts over the same target. A drag begins after a few
+// pixels; when another target than the pressed one gets it (a list whose rows are buttons), the press ends there
+// without a click. All targets on one object hear the same. A text gives way to what lies behind it unless its own
+// object has a target.
 #pragma once
 
 #include <functional>
@@ -18,7 +19,7 @@ struct PointerEvent {
   glm::vec2 position{0};  // pixels, origin lower left
   glm::vec2 delta{0};     // since the last event
   int finger = 0;
-  Ref<Object> hit;        // the graphic's object that the ray met
+  Ref<Object> hit;  // the graphic's object that the ray met
 };
 
 class PointerTarget : public Component {

@@ -1,8 +1,6 @@
 // What the tags and attributes of a compiled layout mean (docs/layouts.md).
 #include <algorithm>
 #include <cstdlib>
-#include <cstring>
-#include <typeinfo>
 
 #include "engine/draw/sorting.h"
 #include "engine/draw/texture.h"
@@ -322,6 +320,11 @@ void PrepareSlider(const Attributes& element, Recipe& recipe) {
   });
 }
 
+void PrepareTextFrame(const std::string& path, float widest, Recipe& recipe) {
+  if (path.empty()) return;
+  recipe.finish.push_back([=](Object& o) { o.Add<TextFrame>().Set(Part<::engine::Text>(o, path), widest); });
+}
+
 void PrepareSkeleton(const Attributes& element, Recipe& recipe) {
   std::string name = element.Text("skeleton"), motion = element.Text("motion", "idle");
   bool loop = element.Switch("loop", true);
@@ -335,23 +338,24 @@ void PrepareSkeleton(const Attributes& element, Recipe& recipe) {
 struct Quality {
   const char* name;
   void (*prepare)(const Attributes&, Recipe&);
-  bool takes_taps;  // seen or not
+  bool takes_taps = false;  // seen or not
+  bool is_graphic = false;  // there is no picture beside it
 };
 constexpr Quality kQualities[] = {
-    {"canvas", PrepareCanvas, false},
-    {"group", PrepareGroup, false},
-    {"mask", PrepareMask, false},
-    {"row", PrepareLayout<LayoutGroup::Flow::kRow>, false},
-    {"column", PrepareLayout<LayoutGroup::Flow::kColumn>, false},
-    {"grid", PrepareLayout<LayoutGroup::Flow::kGrid>, false},
+    {"canvas", PrepareCanvas},
+    {"group", PrepareGroup},
+    {"mask", PrepareMask},
+    {"row", PrepareLayout<LayoutGroup::Flow::kRow>},
+    {"column", PrepareLayout<LayoutGroup::Flow::kColumn>},
+    {"grid", PrepareLayout<LayoutGroup::Flow::kGrid>},
     {"button", PrepareButton, true},
     {"scroll", PrepareScroll, true},
     {"input", PrepareInput, true},
     {"toggle", PrepareToggle, true},
     {"slider", PrepareSlider, true},
-    {"skeleton", PrepareSkeleton, false},
-    {"raw", PrepareRaw, false},
-    {"text", PrepareText, false},
+    {"skeleton", PrepareSkeleton, false, true},
+    {"raw", PrepareRaw, false, true},
+    {"text", PrepareText, false, true},
 };
 
 }  // namespace
@@ -359,62 +363,22 @@ constexpr Quality kQualities[] = {
 void Prepare(const std::string& tag, const Attributes& element, Recipe& recipe) {
   PreparePlace(tag, element, recipe);
   std::vector<std::string> names = Words(element.Text("also"));
-  names.insert(names.begin(), tag);
-  bool takes_taps = element.Switch("taps", false), group = false,
-       other = tag == "raw" || tag == "text" || tag == "skeleton";
-  for (const std::string& name : names) group = group || name == "group";
+  names.push_back(tag);
+  std::vector<const Quality*> qualities;
   for (const Quality& quality : kQualities) {
-    if (std::find(names.begin(), names.end(), quality.name) != names.end() && quality.takes_taps) takes_taps = true;
+    if (std::find(names.begin(), names.end(), quality.name) != names.end()) qualities.push_back(&quality);
   }
-  if (tag == "image" || (!other && (element.Has("sprite") || element.Has("color")))) {
-    PrepareImage(element, recipe, !group);
-  } else if (!other && takes_taps && element.Switch("taps", true)) {
+  auto any = [&](auto suits) { return std::any_of(qualities.begin(), qualities.end(), suits); };
+  bool graphic = any([](const Quality* q) { return q->is_graphic; });
+  bool taps = element.Switch("taps", any([](const Quality* q) { return q->takes_taps; }));
+  if (tag == "image" || (!graphic && (element.Has("sprite") || element.Has("color")))) {
+    bool own_alpha = !any([](const Quality* q) { return q->prepare == PrepareGroup; });
+    PrepareImage(element, recipe, own_alpha);
+  } else if (!graphic && taps) {
     recipe.steps.push_back([](Object& o) { o.Add<TapArea>(); });
   }
-  for (const Quality& quality : kQualities) {
-    if (std::find(names.begin(), names.end(), quality.name) != names.end()) quality.prepare(element, recipe);
-  }
-}
-
-// --- Copies ----------------------------------------------------------------------------------------------------------
-
-namespace {
-
-template <class T>
-void Keep(const T& from, T& to) {
-  if constexpr (std::is_base_of_v<Graphic, T>) {
-    to.CopyLook(from);
-  } else if constexpr (std::is_same_v<T, CanvasGroup>) {
-    to.SetAlpha(from.Alpha());
-    to.SetTakesTaps(from.TakesTaps());
-  } else if constexpr (std::is_same_v<T, Canvas>) {
-    to.SetOverrideSorting(from.OverridesSorting());
-    to.SetSortingLayer(from.SortingLayer());
-    to.SetSortingOrder(from.SortingOrder());
-  }
-}
-
-template <class T>
-bool CopyAs(const Component& from, Object& to) {
-  if (typeid(from) != typeid(T)) return false;
-  T& copy = to.GetOrAdd<T>();
-  Keep(static_cast<const T&>(from), copy);
-  copy.SetEnabled(from.Enabled());
-  return true;
-}
-
-template <class... T>
-void CopyAny(const Component& from, Object& to) {
-  (CopyAs<T>(from, to) || ...);
-}
-
-}  // namespace
-
-void CopyComponents(const Object& from, Object& to) {
-  for (const auto& component : from.Components()) {
-    CopyAny<Image, RawImage, ::engine::Text, TapArea, Canvas, Raycaster, CanvasGroup, RectMask, LayoutGroup,
-            ButtonPress, Skeleton>(*component, to);
-  }
+  for (const Quality* quality : qualities) quality->prepare(element, recipe);
+  PrepareTextFrame(element.Text("fits-text"), element.Number("widest"), recipe);
 }
 
 }  // namespace engine::templates

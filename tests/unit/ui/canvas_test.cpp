@@ -146,6 +146,22 @@ TEST_F(CanvasTest, GroupsFadeTheirTree) {
   EXPECT_NEAR(Drawn()[0].vertices[0].color >> 24, 128, 1);
 }
 
+TEST_F(CanvasTest, TellsOthersHowTheyAreSeen) {
+  Object& list = Box("list", nullptr, {0, 0}, {200, 200}).GetObject();
+  list.Add<RectMask>();
+  list.Add<CanvasGroup>().SetAlpha(0.5f);
+  Object& spark = Object::Create("spark", &list);
+  canvases::Sight sight = canvases::SightOf(spark);
+  EXPECT_EQ(sight.stage, Canvas::Stage::kRoot);
+  EXPECT_EQ(sight.alpha, 0.5f);
+  EXPECT_EQ(sight.clip, glm::vec4(260, 540, 460, 740));
+  Canvas& own = spark.Add<Canvas>();
+  own.SetOverrideSorting(true);
+  EXPECT_LT(canvases::SightOf(spark).clip.x, 0) << "free of the mask";
+  own.SetEnabled(false);
+  EXPECT_FALSE(canvases::SightOf(spark).shown);
+}
+
 TEST_F(CanvasTest, ADestroyedElementIsNotDrawnOnceMore) {
   Object& row = Add("row", nullptr, {0, 0}, {10, 10}).GetObject();
   Frame();
@@ -179,7 +195,9 @@ TEST_F(CanvasTest, LayoutGroupsCloseUp) {
   Rect* boxes[3];
   for (Rect*& box : boxes) box = Box("box", &row, {0, 0}, {40, 40}).GetRect();
   Frame();
-  auto places = [&] { return glm::vec3(boxes[0]->AnchoredPosition().x, boxes[1]->AnchoredPosition().x, boxes[2]->AnchoredPosition().x); };
+  auto places = [&] {
+    return glm::vec3(boxes[0]->AnchoredPosition().x, boxes[1]->AnchoredPosition().x, boxes[2]->AnchoredPosition().x);
+  };
   EXPECT_EQ(places(), glm::vec3(-50, 0, 50));
   boxes[1]->GetObject().SetActive(false);
   Frame();

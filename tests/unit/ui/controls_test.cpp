@@ -138,8 +138,9 @@ TEST_F(InputTest, TellsChangesFromCodeOnce) {
   field->SetText("a");
   EXPECT_EQ(Said(), "a!; a; ");
   field->Focus();
-  field->GetObject().SetActive(false);
-  EXPECT_EQ(InputField::Writing(), nullptr);
+  root.Get<Canvas>()->SetEnabled(false);
+  Frame();
+  EXPECT_EQ(InputField::Writing(), nullptr) << "a closed view takes no letters";
   EXPECT_EQ(Said(), "end a; ");
 }
 

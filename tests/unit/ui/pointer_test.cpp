@@ -111,7 +111,8 @@ TEST_F(PointerTest, ADragThatAnotherTakesEndsThePressWithoutAClick) {
   EXPECT_EQ(Said(), "row.down row.up row.click ") << "a shaky finger still taps";
   on_row.drags = true;
   Drag({0, 0}, {0, 40});
-  EXPECT_EQ(Said(), "row.down row.begin row.up row.click row.end ") << "its own drag leaves it the click, to judge itself";
+  EXPECT_EQ(Said(), "row.down row.begin row.up row.click row.end ")
+      << "its own drag leaves it the click, to judge itself";
 }
 
 TEST_F(PointerTest, FingersAreIndependentAndTheirTargetsMayDie) {

@@ -70,6 +70,20 @@ TEST_F(TemplatesTest, MakesTreesWithPlacesLooksAndData) {
   EXPECT_EQ(&list.Content()->GetObject(), view->Find("main_rect/list/viewport/rows"));
 }
 
+TEST_F(TemplatesTest, ABubbleTakesTheSizeOfItsText) {
+  Write("layouts/BUBBLE.xml",
+        R"(<image fits-text="words" widest="200"><text name="words" stretch="15 25 15 10"/></image>)");
+  Object& bubble = *templates::Make("BUBBLE", &root);
+  Text& words = *bubble.Find("words")->Get<Text>();
+  words.SetText("Hi");
+  Frame();
+  EXPECT_EQ(bubble.GetRect()->Size(), glm::vec2(30 + words.PreferredWidth(), 35 + 36));
+  words.SetText("One line is not enough for all of this");
+  Frame();
+  EXPECT_EQ(bubble.GetRect()->Width(), 230);
+  EXPECT_GE(bubble.GetRect()->Height(), 35 + 2 * 36);
+}
+
 TEST_F(TemplatesTest, CopiesWhatAnObjectHasBecome) {
   Write("layouts/ROW.xml",
         R"(<image name="row" sprite="row" size="300 96"><toggle name="tick" size="40 40" on="yes" off="no">
