@@ -6,6 +6,7 @@
 #include <set>
 #include <stdexcept>
 
+#include "assetkit/data/levels.h"
 #include "assetkit/files.h"
 #include "engine/data/settings.h"
 #include "game/core/asset_cipher.h"
@@ -68,6 +69,7 @@ void BuildData(const std::string& assets, const std::string& output) {
   fs::create_directories(output);
   fs::path toys = fs::path(output).parent_path() / "toys";
   if (fs::exists(toys)) {
+    CheckLevels(assets + "/levels", toys / "Entity.json");
     for (auto& entry : fs::directory_iterator(toys))
       if (entry.path().extension() == ".json") written.insert(Build(true, entry.path(), fs::path(output) / "Configs"));
   }

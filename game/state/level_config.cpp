@@ -10,6 +10,7 @@
 #include "game/core/asset_cipher.h"
 #include "game/core/log.h"
 #include "game/core/text_assets.h"
+#include "game/platform/device_info.h"
 
 using Json = nlohmann::ordered_json;
 namespace fs = std::filesystem;
@@ -24,18 +25,20 @@ class EditableText {
  public:
   EditableText(const char* asset, const char* file) : asset_(asset), file_(file) {}
 
-  // True when there is a new text to parse.
-  bool Changed(std::string* text) {
-    std::error_code missing;
-    auto time = fs::last_write_time(WorkFile(file_), missing);
+  // What there is to parse, the better text first; nothing while nothing changed.
+  std::vector<std::string> TakeChanges() {
+    std::error_code missing = std::make_error_code(std::errc::not_supported);
+    fs::file_time_type time;
+    if (DeviceInfo::IsDesktopOrEditor()) time = fs::last_write_time(WorkFile(file_), missing);
     if (missing) time = {};
-    if (read_ && time == time_) return false;
+    if (read_ && time == time_) return {};
     read_ = true;
     time_ = time;
-    if (missing || !engine::paths::ReadFile(WorkFile(file_), text)) {
-      *text = CommonUtil::LoadTextAsset(asset_).value_or("");
-    }
-    return true;
+    std::vector<std::string> texts;
+    std::string edited;
+    if (!missing && engine::paths::ReadFile(WorkFile(file_), &edited)) texts.push_back(edited);
+    texts.push_back(CommonUtil::LoadTextAsset(asset_).value_or(""));
+    return texts;
   }
 
  private:
@@ -55,11 +58,11 @@ struct Range {
 const Range& GetRange() {
   static EditableText source("level_config", "level_config.json");
   static Range range;
-  std::string text;
-  if (source.Changed(&text)) {
+  for (const std::string& text : source.TakeChanges()) {
     try {
       Json json = Json::parse(text);
       range = {json.at("level_repeat").get<int>(), json.at("level_max").get<int>()};
+      break;
     } catch (const Json::exception& error) {
       engine::Complain("level_config: " + std::string(error.what()));
     }
@@ -77,8 +80,9 @@ std::optional<int> ParseInt(std::string_view text) {
 const std::vector<RepeatLevel>& GetRepeatLevels() {
   static EditableText source("repeat_level", "repeat_level.txt");
   static std::vector<RepeatLevel> levels;
-  std::string text;
-  if (!source.Changed(&text)) return levels;
+  std::vector<std::string> texts = source.TakeChanges();
+  if (texts.empty()) return levels;
+  std::string& text = texts.front();
   levels.clear();
   std::erase(text, '\r');
   for (std::string_view rest = text; !rest.empty();) {
@@ -194,7 +198,7 @@ std::optional<Orvane_LevelData> LoadLevelData(int level, int variant) {
   std::string name = GetLevelFileName(level, variant, false), path = "Levels_1/" + name, bytes;
   GameLog::LogFormat("Path {0}", path);
   std::string edited = WorkFile("Levels/" + name + ".bytes");
-  if (engine::paths::ReadFile(edited, &bytes)) {
+  if (DeviceInfo::IsDesktopOrEditor() && engine::paths::ReadFile(edited, &bytes)) {
     if (auto data = ReadLevelFile(edited, bytes, level, name)) return data;
   }
   auto shipped = CommonUtil::LoadTextAsset(path);

@@ -1,0 +1,85 @@
+#include "assetkit/data/levels.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <iterator>
+#include <nlohmann/json.hpp>
+#include <set>
+#include <stdexcept>
+
+#include "assetkit/files.h"
+
+namespace data {
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+constexpr const char* kFields[] = {"LevelID", "Versioin", "Difficulty", "Duration",  "Assist",
+                                   "Ease",    "Targets",  "Items",      "ModeScales"};
+
+class Check {
+ public:
+  Check(const Json& level, const Json& catalogue) : level_(level), catalogue_(catalogue) {}
+
+  std::string Run() {
+    for (const auto& [name, value] : level_.items()) {
+      if (std::ranges::find(kFields, name) == std::end(kFields)) Say("unknown field " + name);
+    }
+    if (Number("Duration") <= 0) Say("Duration must be above 0");
+    if (int difficulty = Number("Difficulty"); difficulty < 0 || difficulty > 2) Say("Difficulty must be 0, 1 or 2");
+    CheckList("Targets");
+    CheckList("Items");
+    if (level_.value("Targets", Json::array()).empty()) Say("a level without Targets is won by the first tap");
+    return mistakes_;
+  }
+
+ private:
+  void Say(const std::string& mistake) { mistakes_ += (mistakes_.empty() ? "" : "; ") + mistake; }
+  int Number(const char* name) { return level_.value(name, 0); }
+
+  void CheckList(const std::string& name) {
+    for (const Json& entry : level_.value(name, Json::array())) {
+      std::string id = entry.value("Id", "");
+      int count = entry.value("Count", 0);
+      if (!Known(id)) Say("no toy \"" + id + "\"");
+      if (count <= 0 || count % 3 != 0) Say(id + ": " + std::to_string(count) + " is no multiple of 3");
+      if (id[0] != '?' && id[0] != '!' && !seen_.insert(id).second) Say(id + " stands there twice");
+    }
+  }
+
+  bool Known(const std::string& id) {
+    if (id == "?") return true;
+    for (const Json& toy : catalogue_["List"]) {
+      if (toy["id"] == id) return true;
+      for (const Json& tag : toy["Tags"]) {
+        if (toy["Type"] > 0 && id == "!" + tag.get<std::string>()) return true;
+      }
+    }
+    return false;
+  }
+
+  const Json &level_, &catalogue_;
+  std::set<std::string> seen_;
+  std::string mistakes_;
+};
+
+}  // namespace
+
+void CheckLevels(const std::string& folder, const std::string& catalogue) {
+  const Json toys = Json::parse(ReadText(catalogue));
+  std::string mistakes;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+    if (entry.path().extension() != ".json") continue;
+    std::string found;
+    try {
+      const Json level = Json::parse(ReadText(entry.path().string()), nullptr, true, true);
+      found = Check(level, toys).Run();
+    } catch (const Json::exception& error) {
+      found = error.what();
+    }
+    if (!found.empty()) mistakes += (mistakes.empty() ? "" : "\n") + entry.path().string() + ": " + found;
+  }
+  if (!mistakes.empty()) throw std::runtime_error(mistakes);
+}
+
+}  // namespace data
