@@ -109,7 +109,8 @@ void ReadRecord(PrefKey key, const char* list, const char* complaint, const Read
   if (text.empty()) return;
   Json sound = Json::array();
   try {
-    for (const Json& entry : Json::parse(text).at(list)) {
+    const Json record = Json::parse(text);
+    for (const Json& entry : record.at(list)) {
       try {
         read(entry);
         sound.push_back(entry);

@@ -75,7 +75,8 @@ double Orvane_ItemMgr::TakeElapsed() {
   DateTime now = TimeUtil::GetUtcNow(), counted = PrefsStore::GetTime(cv_Z4K9LifeMgrLastUpdate);
   if (counted.ticks == 0) counted = now;
   if (now < counted) {
-    if (counted - now > kLongestWait) PrefsStore::SetTime(cv_Z4K9LifeMgrLastUpdate, now + kLongestWait);
+    DateTime ahead = counted + Ticks(static_cast<int64_t>(seen * engine::Clock::kTicksPerSecond));
+    PrefsStore::SetTime(cv_Z4K9LifeMgrLastUpdate, std::min(ahead, now + kLongestWait));
     return seen;
   }
   PrefsStore::SetTime(cv_Z4K9LifeMgrLastUpdate, now);

@@ -21,7 +21,8 @@ void UserAdData::Load() {
   std::string text = PrefsStore::GetString(cv_Z4K9UserAdData);
   if (text.empty()) return;
   try {
-    for (const Json& entry : Json::parse(text).at("Datas")) {
+    const Json record = Json::parse(text);
+    for (const Json& entry : record.at("Datas")) {
       counts_.emplace_back(entry.at("Type").get<std::string>(), entry.at("UseCount").get<int>());
     }
   } catch (const Json::exception& error) {

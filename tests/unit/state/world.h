@@ -1,5 +1,5 @@
-// A player's device of its own for each test: a home folder, assets, an empty store, a clock that stands at 2026-03-10
-// 09:00, and everything that the game logs.
+// A player's device of its own for each test: a home folder, assets, an empty store, Tuesday 2026-03-10 09:00, and
+// everything that the game logs and tells.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -7,6 +7,7 @@
 
 #include <filesystem>
 #include <string>
+#include <vector>
 
 #include "engine/data/clock.h"
 #include "engine/data/paths.h"
@@ -14,7 +15,12 @@
 #include "engine/data/settings.h"
 #include "engine/data/store.h"
 #include "game/core/date_time.h"
+#include "game/core/event_system.h"
 #include "game/core/log.h"
+#include "game/core/tick.h"
+#include "game/core/time_util.h"
+#include "game/state/prefs_store.h"
+#include "outside/publisher/publisher.h"
 
 class World : public testing::Test {
  protected:
@@ -30,8 +36,12 @@ class World : public testing::Test {
     engine::TheClock().SetUtcTicks(DateTime::Of(2026, 3, 10, 9).ticks);
     GameLog::Enabled = true;
     GameLog::SetSink([this](GameLog::Level, const std::string& line) { log += line + "\n"; });
+    ZEventSystem::Watch([this](ZEventType event, const Args&) { events.push_back(event); });
+    told_ = publisher::Calls().size();
   }
   void TearDown() override {
+    ZEventSystem::Watch(nullptr);
+    TickDispatcher::DropInstance();
     GameLog::SetSink(nullptr);
     GameLog::Enabled = false;
     engine::store::Close();
@@ -44,5 +54,30 @@ class World : public testing::Test {
   }
   void WriteAsset(const std::string& name, const std::string& text) { Write("assets/data/" + name, text); }
 
+  // Frames of a tenth of a second.
+  void Play(double seconds) {
+    for (int frame = 0; frame < seconds * 10; ++frame) {
+      engine::TheClock().Advance(0.1);
+      TickDispatcher::GetInstance().Dispatch();
+    }
+  }
+  void Jump(Ticks span) { engine::TheClock().SetUtcTicks(engine::TheClock().UtcTicks() + span.count()); }
+
+  // What the publisher was told since the start of the test: "onResUse coin 100".
+  std::vector<std::string> Told(const std::string& operation, std::initializer_list<const char*> details) {
+    std::vector<std::string> told;
+    for (size_t i = told_; i < publisher::Calls().size(); ++i) {
+      publisher::Call call = publisher::Calls()[i];
+      if (call.operation != operation) continue;
+      told.emplace_back();
+      for (const char* detail : details) told.back() += (told.back().empty() ? "" : " ") + call.details[detail];
+    }
+    return told;
+  }
+
   std::string home, log;
+  std::vector<ZEventType> events;
+
+ private:
+  size_t told_ = 0;
 };

@@ -1,0 +1,104 @@
+#include "game/state/item_mgr.h"
+
+#include "game/state/economy.h"
+#include "game/state/timed_privilege.h"
+#include "world.h"
+
+namespace {
+
+using std::chrono::hours;
+using std::chrono::minutes;
+
+class LivesTest : public World {
+ protected:
+  void SetUp() override {
+    World::SetUp();
+    Start();
+  }
+  void TearDown() override {
+    Orvane_ItemMgr::DropInstance();
+    World::TearDown();
+  }
+  void Start() {
+    Orvane_ItemMgr::DropInstance();
+    Orvane_ItemMgr::GetInstance().Init();
+    Play(1.5);
+  }
+  void Own(int lives, float next) {
+    PrefsStore::SetInt(cv_Z4K9Life, lives);
+    PrefsStore::SetFloat(cv_Z4K9LifeRecoverTime, next);
+  }
+  int Lives() { return ResourceMgr::GetCount(fr_Life); }
+  float Next() { return Orvane_ItemMgr::GetInstance().GetLifeRecoverTime(); }
+};
+
+TEST_F(LivesTest, ComeBackEveryHalfHourAlsoWhileTheGameIsClosed) {
+  for (bool closed : {false, true}) {
+    Own(3, 1800);
+    Jump(minutes(35));
+    closed ? Start() : Play(1.5);
+    EXPECT_EQ(Lives(), 4);
+    EXPECT_NEAR(Next(), 25 * 60, 5);
+    EXPECT_NEAR(Orvane_ItemMgr::GetInstance().GetSecondsToFullLives(), 25 * 60, 5);
+  }
+  Own(3, 100);
+  Jump(hours(1));
+  Start();
+  EXPECT_EQ(Lives(), 5);
+  EXPECT_LE(Next(), 0);
+  Own(7, 1800);
+  Play(1.5);
+  EXPECT_EQ(Lives(), 7);
+  EXPECT_LE(Next(), 0);
+}
+
+TEST_F(LivesTest, NoMomentCountsTwiceWhenTheClockJumps) {
+  Own(0, 1800);
+  PrefsStore::SetFloat(cv_Z4K9InfinityProp1, 7200);
+  Jump(minutes(35));
+  Play(1.5);
+  for (int times = 0; times < 5; ++times) {
+    Jump(-minutes(35));
+    Play(1.5);
+    Jump(minutes(35));
+    Play(1.5);
+  }
+  EXPECT_EQ(Lives(), 1);
+  EXPECT_NEAR(Next(), 25 * 60, 20);
+  EXPECT_NEAR(PrefsStore::GetFloat(cv_Z4K9InfinityProp1), 7200 - 35 * 60, 20);
+
+  // With a clock that stays behind, played time counts, and after a day everything does.
+  Jump(-hours(24 * 365));
+  float before = Next();
+  Play(60);
+  EXPECT_NEAR(Next(), before - 60, 3);
+  Jump(hours(24) + minutes(31));
+  Play(1.5);
+  EXPECT_EQ(Lives(), 2);
+}
+
+TEST_F(LivesTest, UnlimitedUseRunsOutWhileTheGameIsClosed) {
+  ResourceMgr::AddResource(fr_InfinityLife, 900, "video", fq_Shop);
+  EXPECT_TRUE(Orvane_ItemMgr::GetInstance().IsInfinityActive(fr_Life));
+  Jump(hours(1));
+  Start();
+  EXPECT_EQ(Orvane_ItemMgr::GetInstance().GetInfinitySeconds(fr_InfinityLife), 0);
+  EXPECT_FALSE(Orvane_ItemMgr::GetInstance().IsInfinityActive(fr_Life));
+}
+
+TEST_F(LivesTest, ThePrivilegeMakesRoomForEight) {
+  Own(5, -1);
+  Orvane_LifePrivilege::GetInstance().Extend(hours(2));
+  EXPECT_EQ(CommonUtil::GetMaxLives(), 8);
+  EXPECT_NEAR(Orvane_ItemMgr::GetInstance().GetSecondsToFullLives(), 3 * 1800, 1);
+  Jump(minutes(31));
+  Play(3);
+  EXPECT_EQ(Lives(), 6);
+  Jump(hours(2));
+  Orvane_LifePrivilege::GetInstance().CheckExpire();
+  EXPECT_EQ(CommonUtil::GetMaxLives(), 5);
+  Play(1.5);
+  EXPECT_EQ(Lives(), 6);
+}
+
+}  // namespace

@@ -1,0 +1,117 @@
+#include <gmock/gmock.h>
+
+#include "game/backend/wrapper/haldor_define.h"
+#include "game/state/economy.h"
+#include "game/state/feature_records.h"
+#include "game/state/launch.h"
+#include "game/state/save_fields.h"
+#include "world.h"
+
+namespace {
+
+using namespace ResourceMgr;
+
+class RecordsTest : public World {};
+
+TEST_F(RecordsTest, ListsGrowAndAnswerNothingOutside) {
+  SetLevelFailTimes(5, 2);
+  SetLevelFailTimes(0, 9);
+  AddLevelFailTime(5);
+  EXPECT_EQ(PrefsStore::GetString(cv_Z4K9LevelFailTimes), "0,0,0,0,3");
+  EXPECT_EQ(GetLevelFailTimes(0) + GetLevelFailTimes(6), 0);
+
+  SetSeasonRewardClaimed(2, false);
+  EXPECT_FALSE(IsSeasonRewardClaimed(2, true));
+  SetSeasonRewardClaimed(2, true);
+  EXPECT_EQ(PrefsStore::GetString(cv_Z4K9SeasonClaimState), "0,0,3");
+  ResetSeasonClaims();
+  EXPECT_FALSE(IsSeasonRewardClaimed(2, true));
+
+  AddCupRaceCycle(2024, 3, 5);
+  AddCupRaceCycle(2024, 3, 5);
+  AddCupRaceCycle(2024, 3, 6);
+  EXPECT_EQ(PrefsStore::GetString(cv_Z4K9CupRaceTimeRecord), "2024-3-5,2024-3-6");
+
+  for (int i = 0; i < 60; ++i) AddRankFakeName("user" + std::to_string(i), "Name" + std::to_string(i));
+  AddRankFakeName("user3", "Other");
+  EXPECT_EQ(GetRankFakeName("user3"), "Name3");
+  EXPECT_EQ(GetRankFakeName("user50"), "");
+
+  PrefsStore::SetInt(cv_Z4K9CurLevel, 400);
+  SetLevelGiftClaimed(200);
+  EXPECT_TRUE(HasUnclaimedLevelGift());
+  SetLevelGiftClaimed(400);
+  EXPECT_FALSE(HasUnclaimedLevelGift());
+}
+
+TEST_F(RecordsTest, TheLavaCrowdStartsWithThePlayer) {
+  ResetLavaShowList();
+  auto crowd = GetLavaShowList();
+  ASSERT_EQ(crowd.size(), 12u);
+  EXPECT_EQ(crowd[0], Orvane_LavaActivityShowData());
+  RemoveLavaShowData(crowd[11]);
+  EXPECT_EQ(GetLavaShowList().size(), 11u);
+  FillLavaShowList(20);
+  EXPECT_EQ(GetLavaShowList().size(), 20u);
+}
+
+TEST_F(RecordsTest, WhatCannotBeReadIsKeptAsideWithoutTheRest) {
+  const std::string torn = R"({"List":[{"Id":"a","Time":5},{"Id":7},{"Id":"b","Time":9}]})";
+  PrefsStore::SetString(cv_Z4K9TeamNextJoinTimeRecord, torn);
+  EXPECT_EQ(GetTeamNextJoinTime("b"), 9);
+  EXPECT_EQ(engine::store::Text("Z4K9TeamNextJoinTimeRecord.damaged-1"), torn);
+  SetTeamNextJoinTime("c", 20);
+  PruneTeamNextJoinTimes(5);
+  EXPECT_EQ(GetTeamNextJoinTime("a"), 0);
+  EXPECT_EQ(GetTeamNextJoinTime("b") + GetTeamNextJoinTime("c"), 29);
+
+  PrefsStore::SetString(cv_Z4K9TeamNextJoinTimeRecord, "{");
+  EXPECT_EQ(GetTeamNextJoinTime("b"), 0);
+  EXPECT_EQ(engine::store::Text("Z4K9TeamNextJoinTimeRecord.damaged-2"), "{");
+}
+
+TEST_F(RecordsTest, TheFirstLaunchGreetsAndLaterOnesCount) {
+  PrefsStore::InitEarly();
+  PrefsStore::InitOnLaunch();
+  const std::pair<PrefKey, int> fresh[] = {{cv_Z4K9CurLevel, 1},      {cv_Z4K9Coin, 1000},   {cv_Z4K9Life, 5},
+                                           {cv_Z4K9Prop4, 3},         {cv_Z4K9PreProp2, 3},  {cv_Z4K9HasInit, 1},
+                                           {cv_Z4K9RoundCompCnt, -1}, {cv_Z4K9OpenTimes, 1}, {cv_Z4K9ActiveDays, 1}};
+  for (auto [key, value] : fresh) EXPECT_EQ(PrefsStore::GetInt(key), value) << NameOf(key);
+  std::string name = PrefsStore::GetString(cv_Z4K9Name);
+  EXPECT_TRUE(name.starts_with("Player_"));
+
+  PrefsStore::SetInt(cv_Z4K9Coin, 7);
+  PrefsStore::SetInt(cv_Z4K9CurLevel, 10);
+  PrefsStore::SetInt(cv_Z4K9TotalStar, 4);
+  PrefsStore::SetInt(cv_Z4K9WinCountLogin, 6);
+  PrefsStore::SetFloat(cv_Z4K9GameTimeLogin, 90);
+  Jump(std::chrono::hours(50));
+  PrefsStore::InitOnLaunch();
+  EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9Coin), 7);
+  EXPECT_EQ(PrefsStore::GetString(cv_Z4K9Name), name);
+  EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9ActiveDays), 2);
+  EXPECT_GE(PrefsStore::GetInt(cv_Z4K9TotalStar), 18);
+  EXPECT_LE(PrefsStore::GetInt(cv_Z4K9TotalStar), 22);
+  EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9WinCountLogin), 0);
+  EXPECT_THAT(Told("onEventOn", {"distance_last_launch", "last_play_time", "last_win_count", "launch_mode"}),
+              testing::ElementsAre("0 0 0 cold", "50 1 6 cold"));
+}
+
+TEST_F(RecordsTest, SavesCarryTheWholePlayer) {
+  PrefsStore::SetInt(cv_Z4K9Coin, 12);
+  PrefsStore::SetTime(cv_Z4K9CollectEndTime, DateTime::Of(2024, 1, 5, 15, 7, 9));
+  auto fields = BuildSaveData();
+  ASSERT_EQ(fields.size(), 25u);
+  EXPECT_EQ(fields[7], HaldorDefine::IntDataField("Coin", 12));
+  EXPECT_EQ(fields[20], HaldorDefine::StringDataField("CollectEndTime", "1/5/2024 3:07:09 PM"));
+  EXPECT_EQ(BuildSkyRaceGroupData().size(), 8u);
+  for (int hour : {0, 11, 12, 23}) {
+    DateTime moment = DateTime::Of(2026, 12, 31, hour, 5, 59);
+    EXPECT_EQ(HaldorData::Str2Dt(HaldorData::Dt2Str(moment)), moment);
+  }
+  for (const char* text : {"", "soon", "13/40/2024 3:07:09 PM", "1/5/2024 3:07"}) {
+    EXPECT_EQ(HaldorData::Str2Dt(text).ticks, 0) << text;
+  }
+}
+
+}  // namespace
