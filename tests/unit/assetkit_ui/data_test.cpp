@@ -18,25 +18,33 @@ TEST(Data, TablesAreCheckedEncipheredAndFoundByName) {
   fs::remove_all(root);
   for (const char* folder : {"/source/levels", "/source/lists", "/build/toys"}) fs::create_directories(root + folder);
   WriteChanged(assets + "/settings.json", R"({"ciphers": {"assetFiller": "0123456789abcdef"}})");
-  WriteChanged(assets + "/levels/z4k9_1.json", "{\n  // the first\n  \"LevelID\": 0, \"A\": [1, 2]\n}");
+  WriteChanged(assets + "/levels/z4k9_1.json", R"({
+  // the first
+  "LevelID": 0, "Duration": 9, "Targets": [{"Id": "!fruit", "Count": 3}]
+})");
   WriteChanged(assets + "/lists/BlackListSym.txt", "one\ntwo\n");
-  WriteChanged(root + "/build/toys/Entity.json", "{}");
+  WriteChanged(root + "/build/toys/Entity.json", R"({"List":[{"id":"a","Type":1,"Tags":["fruit"]}]})");
   BuildData(assets, built);
   std::string level = ReadText(built + "/Levels_1/z4k9_1");
   EXPECT_EQ(level.find("LevelID"), std::string::npos);
-  EXPECT_EQ(AssetCipher::Decrypt(level, "z4k9_1"), R"({"LevelID":0,"A":[1,2]})");
+  EXPECT_EQ(AssetCipher::Decrypt(level, "z4k9_1"),
+            R"({"LevelID":0,"Duration":9,"Targets":[{"Id":"!fruit","Count":3}]})");
   EXPECT_EQ(ReadText(built + "/BlackListSym"), "one\ntwo\n");
   EXPECT_TRUE(fs::exists(built + "/Configs/Entity"));
 
   fs::remove(assets + "/lists/BlackListSym.txt");
   WriteChanged(assets + "/levels/z4k9_2.json", "{\n\"A\": 1,\n}");
-  std::string error;
-  try {
-    BuildData(assets, built);
-  } catch (const std::exception& mistake) {
-    error = mistake.what();
-  }
-  EXPECT_THAT(error, testing::HasSubstr("z4k9_2.json:3: "));
+  auto mistake = [&]() -> std::string {
+    try {
+      BuildData(assets, built);
+    } catch (const std::exception& mistake) {
+      return mistake.what();
+    }
+    return "";
+  };
+  EXPECT_THAT(mistake(), testing::HasSubstr("z4k9_2.json:3: "));
+  WriteChanged(assets + "/levels/z4k9_2.json", R"({"Duration": 9, "Targets": [{"Id": "b", "Count": 4}]})");
+  EXPECT_THAT(mistake(), testing::AllOf(testing::HasSubstr("no toy \"b\""), testing::HasSubstr("multiple of 3")));
   fs::remove(assets + "/levels/z4k9_2.json");
   BuildData(assets, built);
   EXPECT_FALSE(fs::exists(built + "/BlackListSym"));
