@@ -59,14 +59,14 @@ float Lit(vec3 s) {
 float Open(vec3 s, float none, float much) {
   if (uSoftness.w == 0.0) return 1.0;
   float below = (s.z - texture(uAround, s.xy).r) * uSoftness.z;
-  return 1.0 - 0.85 * smoothstep(none, much, below);
+  return 1.0 - 0.8 * smoothstep(none, much, below);
 }
 // On the floor all is in the way that the light met at all; the higher it is, the softer its shadow.
 float LitFloor(vec3 s) {
   if (uSoftness.w == 0.0) return 1.0;
   vec2 spot = texture(uNear, s.xy).rg, around = texture(uAround, s.xy).rg;
-  float height = (s.z - around.r) * uSoftness.z / max(around.g, 0.05);
-  return 1.0 - mix(spot.g, around.g, clamp(0.6 + height * 0.6, 0.0, 1.0));
+  float height = (s.z - 1.0 + (1.0 - around.r) / max(around.g, 0.02)) * uSoftness.z;  // the far plane is 1
+  return 1.0 - mix(spot.g, around.g, clamp(height * 0.9, 0.0, 1.0));
 }
 )";
 

@@ -6,6 +6,7 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <filesystem>
 #include <string>
 #include <vector>
@@ -97,12 +98,20 @@ std::vector<MeshRenderer*> DropToys(int count) {
   return toys;
 }
 
-double Draw() {
-  double start = Milliseconds();
-  device::DrawFrame();
-  device::Finish();
-  return Milliseconds() - start;
-}
+struct Times {
+  std::vector<double> wall, processor;  // of all cores together: tells more on a busy machine
+  void Draw() {
+    double start = Milliseconds();
+    std::clock_t used = std::clock();
+    device::DrawFrame();
+    device::Finish();
+    wall.push_back(Milliseconds() - start);
+    processor.push_back(1000.0 * static_cast<double>(std::clock() - used) / CLOCKS_PER_SEC);
+  }
+  void Tell(const char* when) {
+    std::printf("%s: a picture takes %.1f ms (%.0f ms of processors)\n", when, Middle(wall), Middle(processor));
+  }
+};
 
 }  // namespace
 
@@ -115,11 +124,11 @@ int main(int count, char** words) {
   BuildBoard();
   auto toys = DropToys(things);
 
-  std::vector<double> falling, resting;
+  Times falling, resting;
   for (int frame = 0; frame < 360; frame++) {
     TheClock().Advance(1 / 60.0);
     physics::Advance(1 / 60.0);
-    if (frame % 6 == 0 && frame < 120) falling.push_back(Draw());
+    if (frame % 6 == 0 && frame < 120) falling.Draw();
   }
   if (all.find("pick") != std::string::npos && !toys.empty()) {
     auto top = *std::max_element(toys.begin(), toys.end(), [](MeshRenderer* a, MeshRenderer* b) {
@@ -134,8 +143,9 @@ int main(int count, char** words) {
     top->SetMaterials(lined);
     top->SetPictureScale(1.1f);
   }
-  for (int i = 0; i < 20; i++) resting.push_back(Draw());
-  std::printf("%d things, %d awake: a picture takes %.1f ms while they fall, %.1f ms at rest\n", things,
-              physics::AwakeCount(), Middle(falling), Middle(resting));
+  for (int i = 0; i < 20; i++) resting.Draw();
+  std::printf("%d things, %d awake\n", things, physics::AwakeCount());
+  falling.Tell("falling");
+  resting.Tell("at rest");
   if (!picture.empty() && !device::SavePicture(picture)) return 1;
 }
