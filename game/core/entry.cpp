@@ -24,6 +24,8 @@
 #include "game/state/activity_ticker.h"
 #include "game/state/daily_mgr.h"
 #include "game/state/economy.h"
+#include "game/state/entity_config.h"
+#include "game/state/external_config.h"
 #include "game/state/item_mgr.h"
 #include "game/state/launch.h"
 #include "game/state/online_params.h"
@@ -121,6 +123,7 @@ engine::Task Orvane_Entry::StartupRoutine() {
   co_await PrivacyRoutine();
 
   PlatformMgr::InitPlatform();
+  EntityConfigMgr::InitEntityConfig();
   DeviceInfo::InitDevice();
   PrefsStore::InitOnLaunch();
   InitManagers();
@@ -128,6 +131,10 @@ engine::Task Orvane_Entry::StartupRoutine() {
   TrackInstallDays();
   co_await root.LoadingProgressRoutine();
 
+  if (DeviceInfo::IsDesktopOrEditor()) {
+    RunTask(ExternalConfigLoader::LoadAll());
+    while (ExternalConfigLoader::IsLoading) co_await engine::NextFrame{};
+  }
   StartBackendWork();
   GameStateMgr::SwitchState(gv_Main);
 }
