@@ -1,16 +1,221 @@
-// The level that is played.
+// The level that is played: its board, what lies on the floor and in the bar, the goals, the clock, and how it ended.
+//
+// A level goes from Prepare to Play, to Lose while a revive is offered, and to End. Whoever needs it to stand still keeps a
+// PauseHold. A thing counts for its goal the moment it is picked, so the last pick wins in mid-air. The tasks of a level end
+// with it. Rules here, pictures elsewhere: the screen answers through IGameHud.
 #pragma once
 
+#include <glm/vec2.hpp>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/app/task.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/light.h"
+#include "engine/motion/tween.h"
 #include "game/core/singleton.h"
-#include "game/ids/levels.h"
+#include "game/core/tick.h"
+#include "game/ids/resources.h"
+#include "game/match/game_hud.h"
+#include "game/match/match_entity.h"
+#include "game/match/match_types.h"
+#include "game/state/level_config.h"
 
-class Orvane_GameMgr final : public Singleton<Orvane_GameMgr> {
+struct FpsRecord;
+
+class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable {
  public:
-  bool GuideRunning = false;
-  GameMode Mode{};  // of the last level; none before the first
-  int Level = 0;
+  static constexpr int kSlots = 7;
 
-  void EnterGame(bool editor) {}
-  void LeaveGame() {}
-  void RefitBoard() {}
+  // --- The level as it stands; views read it, and write what the revive and the boosters' views settle ---------------
+  GameState State = GameState::Prepare;
+  std::optional<Orvane_LevelData> LevelData;
+  int Level = 0;
+  GameMode Mode{};  // of the last level; none before the first
+  ::Difficulty Difficulty = fl_Normal;
+  int LevelMode = 0, LevelVariant = 0;
+  bool HasVariants = false, VariantMissing = false;
+  bool IsVictory = false, LostBySlotFull = false;
+  int Stars = 0;
+  float TimeLeft = 0, TimeUsed = 0, FreezeLeft = 0;
+  int VideoReviveCount = 0, CoinReviveCount = 0, RevivePopCount = 0, ReviveCount = 0, FreeRevive = 0;
+  bool UsedPreProp1 = false, UsedPreProp2 = false, DoubleCollect = false;
+  std::vector<ResKind> PreProps, FreeProps, AdProps;
+  bool HasAdStartFlag = false;  // set by the views that offer an ad before a level
+  bool LifeSpent = false;
+  int LivesAtStart = 0, Assist = 0;
+  bool ForceAssist = false, EditorMode = false, NewDrop = false;
+  float ItemsScale = 1, PadItemScale = 1;
+  std::vector<Orvane_CollectEntityData> Collected;
+  std::vector<Orvane_LevelEntityInfo> Goals;
+  GuideKind Guide = ez_None;
+  bool GuideRunning = false;
+  std::string GuideEntityId;
+  std::vector<Orvane_MatchEntity*> FloorEntities, SlotEntities;  // as they were made; left to right
+  IGameHud* Hud = nullptr;
+
+  // --- Scene and board -----------------------------------------------------------------------------------------------
+  engine::Ref<engine::Object> ParticleRoot, CameraTransform, EntityRoot, SlotBar, SlotAnchor, SlotWarning, Floor;
+  engine::Ref<engine::Camera> GameCamera;
+  engine::Ref<engine::Light> SceneLight;
+  glm::vec2 FloorSize{0}, SlotBarPos{0};
+  glm::vec3 FloorCenter{0};
+  float BoardScale = 1;
+
+  void EnterGame(bool editor);
+  void LeaveGame();
+  void Tick() override;
+  bool Paused() const { return pauses_ > 0; }
+
+  void SetupCamera();
+  void CreateFloor();
+  void FitFloor();
+  void LayoutBoard(float top_height, float bottom_height);
+  void RefitBoard();
+  engine::Object* CreateSlotBar(engine::Ref<engine::Object>* anchor, engine::Ref<engine::Object>* warning);
+
+  // --- Starting ------------------------------------------------------------------------------------------------------
+  bool HasLevelData(int level) const;       // and a life; below 0: the current level
+  bool HasRoundLevelData(int round) const;
+  static bool HasLife();
+  bool StartLevel(bool inGame, int level, const std::vector<ResKind>& preProps);
+  bool StartRoundLevel(bool inGame, int round, const std::vector<ResKind>& preProps);
+  void StartTryLevel(const Orvane_LevelData& data, bool forceAssist);
+  void LoadLevel(bool forceAssist);
+
+  // --- Things --------------------------------------------------------------------------------------------------------
+  void BuildEntities(const Orvane_LevelData* data, int assist, int collectCount, std::vector<Orvane_LevelEntityInfo>* goals);
+  void ScatterEntities();
+  void DestroyEntities();
+  Orvane_MatchEntity* SpawnSpecialEntity(const std::string& id, EntityKind kind);
+
+  // --- The bar -------------------------------------------------------------------------------------------------------
+  bool AddToSlot(Orvane_MatchEntity* entity);
+  void CheckSlotMatches();
+  void RealignSlotEntity(Orvane_MatchEntity& entity);
+  void ReturnEntitiesToFloor(bool reslot, std::vector<Orvane_MatchEntity*> entities);  // none: all of the bar
+  bool HasPendingMatch() const;
+  int GetSlotCount() const { return static_cast<int>(SlotEntities.size()); }
+  bool IsSlotBarSettled() const;
+  glm::vec3 GetSlotWorldPosition(int index) const;
+
+  // --- Goals and clock -----------------------------------------------------------------------------------------------
+  void ChangeGoal(const std::string& id, int delta);
+  int GetGoalTotal(const std::string& id) const;  // "": of all
+  int CountFloorEntities(const std::string& id) const;
+  int CountGoalEntitiesLeft() const;
+  int GetGoalTotalAtStart() const;
+  void AddLevelTime(float seconds);
+  void EnterLose(bool slotFull);
+
+  // --- Boosters ------------------------------------------------------------------------------------------------------
+  bool UseMagnet();
+  bool ReturnSlotEntity(int index);
+  bool UseFan();
+  bool UseFreeze();
+  bool HasActiveProp(ResKind prop) const;
+  void AddActiveProp(ResKind prop) { FreeProps.push_back(prop); }
+  void RemoveActiveProp(ResKind prop);
+  void ApplySpecialEntity(const Orvane_MatchEntity& entity);
+  void ApplyRewardEntity(const std::string& id, EntityKind kind);
+  void AddCollected(const std::string& id, int count);
+
+  // --- Revive and end ------------------------------------------------------------------------------------------------
+  int GetReviveCount() const { return ReviveCount - FreeRevive; }  // below 0: the next one is free
+  int GetRevivePrice() const;
+  void ResumeAfterRevive(const std::string& reviveType);
+  void FinishLevel(bool victory, bool quit);
+
+  int GetSeasonGain() const;
+  int GetCupGain() const;
+  int GetBattleGain() const;
+  int GetTreasureGain() const;
+  int GetSkyRaceGain() const;
+  int GetSpaceMissionGain() const;
+  int GetSlotCoinGain() const;
+  int GetPiggyBankCoins() const;
+  std::vector<Orvane_CollectShowData> GetCollectShowData(bool noCrown) const;
+
+  // Kept by PauseHold.
+  void AddPause(int change) { pauses_ += change; }
+
+ private:
+  friend Singleton<Orvane_GameMgr>;
+  Orvane_GameMgr() = default;
+
+  void RunInLevel(engine::Task task);  // ends with the level
+  void StopLevelTasks();
+  void EndFreeze();
+
+  // board.cpp
+  void PlaceWalls();
+  // level_start.cpp
+  std::optional<Orvane_LevelData> LoadLevelVariant(GameMode mode, int level, int wanted);
+  bool SpendEntryCosts(const std::vector<ResKind>& preProps);
+  void ChooseAssist();
+  void ChoosePadScale();
+  int GetCollectEntityCount() const;
+  void TrackLevelEnter() const;
+  // spawn.cpp
+  void SpawnEntities(const Orvane_LevelData& data, int assist, int collectCount, std::vector<Orvane_LevelEntityInfo>* goals);
+  void SpawnTutorialEntities(const Orvane_LevelData& data, std::vector<Orvane_LevelEntityInfo>* goals);
+  int ScaledCount(int count) const;
+  Orvane_MatchEntity* MakeEntity(const Orvane_MatchEntityData& data);
+  void DropInPile();
+  void DropInLayers();
+  // slot_bar.cpp
+  void RemoveMatch(int start, int count);
+  void PlayEliminate(const std::vector<engine::Ref<Orvane_MatchEntity>>& removed);
+  void PlayComboSound();
+  void SetSlotWarning(bool show);
+  // goals.cpp
+  void ShowTimeUp();
+  void CheckSlotFull();
+  engine::Task RunSlotFull();
+  engine::Task RunVictory(bool lavaAdvanced, bool cupCounted);
+  engine::Task RunFail(bool lavaLost);
+  // boosters.cpp
+  void BlowFloorEntities();
+  engine::Task RunAddTime(int seconds);
+  engine::Task RunLightning(int rounds);
+  engine::Task RunLightningStrikes(std::vector<engine::Ref<Orvane_MatchEntity>> struck);
+  engine::Task RunPreProps(std::vector<ResKind> props);
+  engine::Task RunClaimProps();
+  engine::Task RunCrownBonus();
+  // level_end.cpp
+  struct EndEvents {
+    bool lava = false, cup = false;  // the lava event moved on, or was lost; a cup was won
+  };
+  EndEvents CountVictory();
+  EndEvents CountLoss();
+  void BookVictory(int current, const FpsRecord& fps);
+  void TrackLevelEnd(const char* event, const FpsRecord& fps) const;
+  // start_sequence.cpp
+  void SelectLevelGuide();
+  engine::Task RunLevelGuide();
+  engine::Task RunLevelStart();
+
+  int pauses_ = 0;
+  std::vector<engine::TaskHandle> tasks_;
+  std::vector<engine::Ref<engine::Object>> walls_;
+  int pick_counter_ = 0, combo_index_ = 0;
+  double last_fan_ = -2, last_combo_ = -3;
+  bool warning_shown_ = false, entering_play_ = false;
+  engine::Tween warning_;
+  // Things on their way back to the floor; whatever is taken meanwhile leaves the set and keeps its slot.
+  std::vector<engine::Ref<Orvane_MatchEntity>> returning_;
+};
+
+// The level stands still, and fingers on the board do nothing, as long as somebody keeps one.
+class PauseHold {
+ public:
+  explicit PauseHold(bool fingers = true);
+  ~PauseHold();
+  PauseHold(const PauseHold&) = delete;
+  PauseHold& operator=(const PauseHold&) = delete;
+
+ private:
+  bool fingers_;
 };

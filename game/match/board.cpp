@@ -1,0 +1,156 @@
+// The board: a camera that looks down at 60 degrees, a floor as large as the bars of the screen leave room for, five walls
+// and the bar with its seven slots. 100 units of the interface are one unit of the board; depths are stretched so that the
+// floor looks flat-on.
+#include <cmath>
+
+#include "engine/data/settings.h"
+#include "engine/physics/physics.h"
+#include "game/core/event_system.h"
+#include "game/core/res_mgr.h"
+#include "game/core/ui_view_root.h"
+#include "game/ids/languages.h"
+#include "game/match/game_mgr.h"
+#include "game/platform/device_info.h"
+#include "game/platform/platform_mgr.h"
+#include "game/state/prefs_store.h"
+
+using engine::Object;
+
+namespace {
+
+constexpr float kStretch = 1.1547005f;  // 1 ÷ sin 60°
+constexpr float kUnit = 100;            // of the interface in one of the board
+constexpr float kBarDepth = 1.05f;
+constexpr struct {
+  float far, near, left, right;
+} kMargins = {0.8f, 0.5f, 0.1f, 0.1f};
+
+std::shared_ptr<engine::Mesh> Quad(float width, float depth) {
+  float w = width / 2, d = depth / 2;
+  return engine::Mesh::FromCode({{-w, 0, -d}, {-w, 0, d}, {w, 0, d}, {w, 0, -d}}, {{0, 0}, {0, 1}, {1, 1}, {1, 0}},
+                                {0, 1, 3, 3, 1, 2});
+}
+
+// A picture that lies flat: on the floor, or on another one with a lower order.
+engine::MeshRenderer& Lay(Object& object, std::shared_ptr<engine::Mesh> mesh, std::shared_ptr<engine::Texture> texture,
+                          int order) {
+  auto& renderer = object.GetOrAdd<engine::MeshRenderer>();
+  auto material = std::make_shared<engine::Material>();
+  material->shader = "Floor";
+  material->Set(engine::PropertyId("_MainTex"), std::move(texture));
+  material->Set(engine::PropertyId("_Color"), glm::vec4(1));
+  renderer.SetMesh(std::move(mesh));
+  renderer.SetMaterials({std::move(material)});
+  renderer.SetSortingOrder(order);
+  return renderer;
+}
+
+Orvane_TextureName GetSlotWarningTexture() {
+  switch (PrefsStore::GetInt(cv_Z4K9CurrentLanguage)) {
+    case fk_French: return s_GAMESLOTNOTIFY_FRENCH;
+    case fk_Russian: return s_GAMESLOTNOTIFY_RUSSIAN;
+    case fk_SimplifiedChinese: return s_GAMESLOTNOTIFY_SIMPLIFIEDCHINESE;
+    case fk_German: return s_GAMESLOTNOTIFY_GERMAN;
+    case fk_Italian: return s_GAMESLOTNOTIFY_ITALIAN;
+    case fk_Spanish: return s_GAMESLOTNOTIFY_SPANISH;
+    case fk_TraditionalChinese: return s_GAMESLOTNOTIFY_TRADITIONALCHINESE;
+    case fk_Japanese: return s_GAMESLOTNOTIFY_JAPANESE;
+    case fk_Korean: return s_GAMESLOTNOTIFY_KOREAN;
+    default: return s_GAMESLOTNOTIFY_ENGLISH;
+  }
+}
+
+}  // namespace
+
+void Orvane_GameMgr::SetupCamera() {
+  if (!GameCamera) return;
+  CameraTransform->SetLocalAngles({60, 0, 0});
+  CameraTransform->SetLocalPosition({0, 10, -5.7735023f});
+  GameCamera->SetHalfHeight(Orvane_UIViewRoot::Instance()->GetMiddleCanvasSize().y / (2 * kUnit));
+  BoardScale = kStretch;
+}
+
+void Orvane_GameMgr::CreateFloor() {
+  if (!Floor) {
+    static const auto mesh = Quad(7.2f, 12.8f);
+    Floor = &Object::Create("Floor");
+    Lay(*Floor, mesh, Orvane_ResMgr::GetInstance().GetTexture(PlatformMgr::UiAbTest ? s_NEWFLOOR : s_FLOOR), 0);
+  }
+  FitFloor();
+}
+
+void Orvane_GameMgr::FitFloor() {
+  if (!Floor) return;
+  constexpr float design = 1.7777779f;
+  float ratio = DeviceInfo::Aspect, scale = ratio >= design ? ratio / design : design / ratio;
+  Floor->SetLocalPosition({0, 0, 0});
+  Floor->SetLocalScale({scale, scale, scale * BoardScale});
+}
+
+void Orvane_GameMgr::LayoutBoard(float top_height, float bottom_height) {
+  glm::vec2 canvas = Orvane_UIViewRoot::Instance()->GetMiddleCanvasSize();
+  float top = top_height + (Hud ? Hud->TopInset() : 0), bottom = bottom_height + (Hud ? Hud->BottomInset() : 0);
+  float depth = BoardScale * (canvas.y - top - bottom) / kUnit;
+  float middle = BoardScale * ((bottom - top) / 2) / kUnit;
+  FloorSize = {canvas.x / kUnit - kMargins.left - kMargins.right,
+               depth - kBarDepth * BoardScale - kMargins.far - kMargins.near};
+  FloorCenter = {(kMargins.left - kMargins.right) / 2, 0, middle + 0.525f + (kMargins.near - kMargins.far) / 2};
+  EntityRoot->SetLocalPosition(FloorCenter);
+  PlaceWalls();
+  SlotBarPos = {0, middle - depth / 2 + 0.525f * BoardScale};
+  if (!SlotAnchor) SlotBar = CreateSlotBar(&SlotAnchor, &SlotWarning);
+  SlotBar->SetLocalPosition({SlotBarPos.x, 0.01f, SlotBarPos.y});
+  ZEventSystem::Dispatch(bw_OnCreateGridAndSlotOver);
+}
+
+void Orvane_GameMgr::PlaceWalls() {
+  while (walls_.size() < 5) {
+    Object& wall = Object::Create("Wall");
+    wall.SetLayer(engine::LayerByName("Wall"));
+    wall.Add<engine::Collider>().SetBox(glm::vec3(1));
+    walls_.emplace_back(&wall);
+  }
+  float w = FloorSize.x, d = FloorSize.y;
+  const struct {
+    glm::vec3 scale, offset;
+  } places[] = {{{w, 1, d}, {0, -0.5f, 0}},
+                {{w, 50, 1}, {0, 25, d / 2 + 0.5f}},
+                {{w, 50, 1}, {0, 25, -d / 2 - 0.5f}},
+                {{1, 50, d}, {-w / 2 - 0.5f, 25, 0}},
+                {{1, 50, d}, {w / 2 + 0.5f, 25, 0}}};
+  for (size_t i = 0; i < walls_.size(); ++i) {
+    walls_[i]->SetLocalScale(places[i].scale);
+    walls_[i]->SetLocalPosition(FloorCenter + places[i].offset);
+  }
+}
+
+// The tutorial's grid stands where it was laid: its things hang on nothing and would not fall.
+void Orvane_GameMgr::RefitBoard() {
+  if (EditorMode || !EntityRoot) return;
+  SetupCamera();
+  if (Floor) {
+    Floor->Destroy();
+    Floor = nullptr;
+    CreateFloor();
+  }
+  if (walls_.empty()) return;
+  LayoutBoard(Hud ? Hud->TopHeight() : 0, Hud ? Hud->BottomHeight() : 0);
+  if (LevelData && LevelData->LevelID != 0) ScatterEntities();
+}
+
+Object* Orvane_GameMgr::CreateSlotBar(engine::Ref<Object>* anchor, engine::Ref<Object>* warning) {
+  static const auto bar_mesh = Quad(5.74f, kBarDepth), warning_mesh = Quad(2.64f, 0.47f);
+  Orvane_ResMgr& resources = Orvane_ResMgr::GetInstance();
+  Object& bar = Object::Create("GameSlot");
+  Object& place = Object::Create("GameSlotPos", &bar);
+  place.SetLocalPosition({0, 0.1f, -0.057735026f});
+  place.SetLocalAngles({90, 0, 0});
+  Object& slot = Object::Create("Slot", &bar);
+  slot.SetLocalScale({1, 1, BoardScale});
+  Lay(slot, bar_mesh, resources.GetTexture(PlatformMgr::UiAbTest ? s_NEWGAMESLOT : s_GAMESLOT), 2);
+  Object& notify = Object::Create("SlotNotify", &slot);
+  Lay(notify, warning_mesh, resources.GetTexture(GetSlotWarningTexture()), 1);
+  *anchor = &place;
+  *warning = &notify;
+  return &bar;
+}

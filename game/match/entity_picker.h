@@ -1,0 +1,34 @@
+// Fingers on the board: what lies under one is lit up; lifting it there hands the thing to the bar.
+//
+// While somebody holds a pause, or input is locked, nothing changes.
+#pragma once
+
+#include <vector>
+
+#include "engine/draw/camera.h"
+#include "game/core/tick.h"
+
+class Orvane_MatchEntity;
+
+class Orvane_EntityPicker final : public UpdatableSingleton<Orvane_EntityPicker> {
+ public:
+  void Init() override;
+  void Deinit() override;
+
+  Orvane_MatchEntity* FindEntityAt(glm::vec2 pixel) const;
+  static uint32_t Layers();  // what its casts meet: entities, never the walls
+
+  // Kept by PauseHold.
+  void AddPause(int change);
+
+ protected:
+  void OnTick() override;
+
+ private:
+  void PickEntityAt(glm::vec2 pixel);
+  void HighlightAt(glm::vec2 pixel);
+
+  engine::Ref<engine::Camera> camera_;
+  std::vector<Orvane_MatchEntity*> touched_;  // in this frame
+  int pauses_ = 0;
+};

@@ -1,0 +1,81 @@
+#include "game/match/game_mgr.h"
+
+#include <algorithm>
+
+#include "engine/data/clock.h"
+#include "engine/data/random.h"
+#include "engine/physics/physics.h"
+#include "game/core/event_system.h"
+#include "game/core/task_runner.h"
+#include "game/match/entity_picker.h"
+#include "game/state/online_params.h"
+
+PauseHold::PauseHold(bool fingers) : fingers_(fingers) {
+  Orvane_GameMgr::GetInstance().AddPause(1);
+  if (fingers_) Orvane_EntityPicker::GetInstance().AddPause(1);
+}
+
+PauseHold::~PauseHold() {
+  Orvane_GameMgr::GetInstance().AddPause(-1);
+  if (fingers_) Orvane_EntityPicker::GetInstance().AddPause(-1);
+}
+
+void Orvane_GameMgr::EnterGame(bool editor) {
+  EditorMode = editor;
+  ParticleRoot = engine::Object::FindByName("ParticleRoot");
+  if (engine::Object* light = engine::Object::FindByName("Light")) SceneLight = light->Get<engine::Light>();
+  EntityRoot = &engine::Object::Create("EntityRoot");
+  if (engine::Object* camera = engine::Object::FindByName("GameCamera")) {
+    CameraTransform = camera;
+    GameCamera = camera->Get<engine::Camera>();
+  }
+  SetupCamera();
+  CreateFloor();
+  NewDrop = engine::TheRandom().Int(0, 100) < GlobalConfigTable::GetInstance().GetConfig(gl_misc_config, {"drop_ab_test_rate"}).GetInt();
+  if (!EditorMode) LoadLevel(false);
+}
+
+void Orvane_GameMgr::LeaveGame() {
+  StopLevelTasks();
+  DestroyEntities();
+  for (auto& wall : walls_) {
+    if (wall) wall->Destroy();
+  }
+  walls_.clear();
+  warning_.Kill();
+  warning_shown_ = false;
+  ParticleRoot = CameraTransform = EntityRoot = SlotBar = SlotAnchor = SlotWarning = Floor = nullptr;
+  GameCamera = nullptr;
+  SceneLight = nullptr;
+  Orvane_EntityPicker::GetInstance().Deinit();
+  TickDispatcher::GetInstance().Remove(this);
+}
+
+void Orvane_GameMgr::Tick() {
+  if (State == GameState::Play && !Paused()) {
+    if (FreezeLeft > 0) {
+      FreezeLeft = std::max(0.0f, FreezeLeft - static_cast<float>(engine::TheClock().Delta()));
+      if (FreezeLeft == 0) ZEventSystem::Dispatch(bw_OnShowFreezeTime, {false});
+    } else {
+      ShowTimeUp();
+    }
+    if (State == GameState::Play) CheckSlotFull();  // one loss at a time
+  }
+  if (IsSlotBarSettled()) SetSlotWarning(SlotEntities.size() > 5);
+}
+
+void Orvane_GameMgr::EndFreeze() {
+  if (FreezeLeft <= 0) return;
+  FreezeLeft = 0;
+  ZEventSystem::Dispatch(bw_OnShowFreezeTime, {false});
+}
+
+void Orvane_GameMgr::RunInLevel(engine::Task task) {
+  std::erase_if(tasks_, [](const engine::TaskHandle& handle) { return !handle.Running(); });
+  tasks_.push_back(StateTaskHost::GetInstance().tasks.Start(std::move(task)));
+}
+
+void Orvane_GameMgr::StopLevelTasks() {
+  for (const engine::TaskHandle& task : std::exchange(tasks_, {})) StateTaskHost::GetInstance().tasks.Stop(task);
+  GuideRunning = false;
+}

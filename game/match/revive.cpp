@@ -1,0 +1,20 @@
+// Back into play after a loss: what it costs, and the way back.
+#include <algorithm>
+
+#include "game/core/reward_tables.h"
+#include "game/match/entity_picker.h"
+#include "game/match/game_mgr.h"
+#include "outside/publisher/publisher.h"
+
+int Orvane_GameMgr::GetRevivePrice() const {
+  int paid = GetReviveCount();
+  if (paid < 0) return 0;
+  const auto& prices = RewardTables::RevivePrices;
+  return prices[std::min(static_cast<size_t>(paid), prices.size() - 1)];
+}
+
+void Orvane_GameMgr::ResumeAfterRevive(const std::string& reviveType) {
+  State = GameState::Play;
+  Orvane_EntityPicker::GetInstance().AddPause(0);  // paused by others only
+  publisher::Tell("onLvRevive", {{"lv_type", reviveType}, {"lv_node", LostBySlotFull ? "lvFailed_outSlot" : "lvFailed_outTime"}});
+}

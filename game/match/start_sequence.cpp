@@ -1,0 +1,103 @@
+// The first seconds of a level: play begins, a guide may speak, things come to rest, and only then what was chosen before the
+// level does its work.
+#include <algorithm>
+
+#include "game/core/fps_counter.h"
+#include "game/core/ui_mgr.h"
+#include "game/core/view_flow.h"
+#include "game/match/entity_picker.h"
+#include "game/match/game_mgr.h"
+#include "game/platform/video_entries.h"
+
+namespace {
+
+constexpr struct {
+  int level;
+  GuideKind guide;
+} kGuideLevels[] = {{0, ez_BaseGuide},   {3, ez_GuideProp1},     {9, ez_GuideProp2},    {5, ez_GuideProp3},
+                    {7, ez_GuideProp4}, {10, ez_GuidePreProp1}, {14, ez_GuidePreProp2}};
+constexpr int kStillSteps = 10;  // physics steps in a row: a heap that has only just begun to fall is no heap at rest
+
+}  // namespace
+
+void Orvane_GameMgr::SelectLevelGuide() {
+  Guide = ez_None;
+  for (const auto& entry : kGuideLevels) {
+    if (entry.level == LevelData->LevelID) Guide = entry.guide;
+  }
+  if (Guide == ez_None) {
+    GuideEntityId.clear();
+    GuideRunning = false;
+    return;
+  }
+  if (Guide == ez_BaseGuide && !LevelData->Targets.empty()) GuideEntityId = LevelData->Targets.front().Id;
+  GuideRunning = true;
+  RunInLevel(RunLevelGuide());
+}
+
+namespace {
+
+// A guide speaks: the mark goes however its task ends.
+struct RunningGuide {
+  explicit RunningGuide(bool& mark) : mark(mark) { mark = true; }
+  ~RunningGuide() { mark = false; }
+  RunningGuide(const RunningGuide&) = delete;
+  RunningGuide& operator=(const RunningGuide&) = delete;
+  bool& mark;
+};
+
+}  // namespace
+
+engine::Task Orvane_GameMgr::RunLevelGuide() {
+  UIMgr& views = UIMgr::GetInstance();
+  RunningGuide running(GuideRunning);
+  PauseHold pause(false);
+  if (Guide == ez_BaseGuide) {
+    views.OpenView(dz_GuideEntity, {GuideEntityId});
+    co_await CommonUtil::WaitViewClosed(dz_GuideEntity);
+    GuideEntityId.clear();
+    if (!views.IsUIOpen(dz_Game) || !Hud) co_return;
+    while (Hud && Hud->GoalsIdle()) co_await engine::NextFrame{};  // until the first goal is picked
+    while (Hud && !Hud->GoalsIdle()) co_await engine::NextFrame{};
+    views.OpenView(dz_GuideGoal);
+    co_await CommonUtil::WaitViewClosed(dz_GuideGoal);
+    co_return;
+  }
+  ResKind prop = Guide == ez_GuideProp1   ? fr_Prop1
+                 : Guide == ez_GuideProp2 ? fr_Prop2
+                 : Guide == ez_GuideProp3 ? fr_Prop3
+                 : Guide == ez_GuideProp4 ? fr_Prop4
+                                          : fr_None;
+  if (prop == fr_None) co_return;
+  if (prop == fr_Prop2) {  // it needs something to take back: picks count from Play on
+    while (State != GameState::Play) co_await engine::NextFrame{};
+    int taken = 0;
+    for (size_t i = 0; i < FloorEntities.size() && taken < 3; ++i) {
+      Orvane_MatchEntity* entity = FloorEntities[i];
+      auto held = std::count_if(SlotEntities.begin(), SlotEntities.end(), [&](auto* e) { return e->Id == entity->Id; });
+      if (!entity->IsGoal && held <= 1 && AddToSlot(entity)) ++taken;
+    }
+    while (!IsSlotBarSettled()) co_await engine::NextFrame{};
+  }
+  views.OpenView(dz_GuideProp, {prop});
+  co_await CommonUtil::WaitViewClosed(dz_GuideProp);
+}
+
+engine::Task Orvane_GameMgr::RunLevelStart() {
+  State = GameState::Play;
+  Orvane_EntityPicker::GetInstance().Init();
+  while (GuideRunning) co_await engine::NextFrame{};
+
+  AdProps.clear();
+  if (PlatformMgr::HasVideoEntry(bpj_prop_ad)) {
+    UIMgr::GetInstance().OpenView(dz_PropAd);
+    co_await CommonUtil::WaitViewClosed(dz_PropAd);
+  }
+  while (!std::all_of(FloorEntities.begin(), FloorEntities.end(), [](auto* e) { return e->StillSteps() >= kStillSteps; })) {
+    co_await engine::NextFrame{};
+  }
+  FpsCounter::GetInstance().StartRecord();
+  if (!PreProps.empty()) RunInLevel(RunPreProps(std::exchange(PreProps, {})));
+  if (!AdProps.empty()) RunInLevel(RunClaimProps());
+  co_await RunCrownBonus();
+}
