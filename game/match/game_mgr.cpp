@@ -6,6 +6,7 @@
 #include "engine/data/random.h"
 #include "engine/physics/physics.h"
 #include "game/core/event_system.h"
+#include "game/core/particle_mgr.h"
 #include "game/core/task_runner.h"
 #include "game/match/entity_picker.h"
 #include "game/state/online_params.h"
@@ -23,6 +24,7 @@ PauseHold::~PauseHold() {
 void Orvane_GameMgr::EnterGame(bool editor) {
   EditorMode = editor;
   ParticleRoot = engine::Object::FindByName("ParticleRoot");
+  ParticleMgr::GetInstance().Root = ParticleRoot;
   if (engine::Object* light = engine::Object::FindByName("Light")) SceneLight = light->Get<engine::Light>();
   EntityRoot = &engine::Object::Create("EntityRoot");
   if (engine::Object* camera = engine::Object::FindByName("GameCamera")) {
