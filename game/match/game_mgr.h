@@ -82,6 +82,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   static bool HasLife();
   bool StartLevel(bool inGame, int level, const std::vector<ResKind>& preProps);
   bool StartRoundLevel(bool inGame, int round, const std::vector<ResKind>& preProps);
+  bool StartGivenLevel(bool inGame, const Orvane_LevelData& data);  // as the player's current level: for scripts
   void StartTryLevel(const Orvane_LevelData& data, bool forceAssist);
   void LoadLevel(bool forceAssist);
 
@@ -153,6 +154,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   void PlaceWalls();
   // level_start.cpp
   std::optional<Orvane_LevelData> LoadLevelVariant(GameMode mode, int level, int wanted);
+  void Begin(bool inGame);
   bool SpendEntryCosts(const std::vector<ResKind>& preProps);
   void ChooseAssist();
   void ChoosePadScale();

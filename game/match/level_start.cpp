@@ -69,11 +69,7 @@ bool Orvane_GameMgr::StartLevel(bool inGame, int level, const std::vector<ResKin
   DoubleCollect = HasFreeUse(fr_InfinityDoubleCollect);
   SpendEntryCosts(preProps);
   if (level >= 1 && level <= 50) AnalyticsTracker::TrackOnce("1_star_lv" + std::to_string(level) + "_act");
-  if (inGame) {
-    LoadLevel(false);
-  } else {
-    GameStateMgr::SwitchState(gv_Game);
-  }
+  Begin(inGame);
   return true;
 }
 
@@ -89,11 +85,28 @@ bool Orvane_GameMgr::StartRoundLevel(bool inGame, int round, const std::vector<R
   Difficulty = static_cast<::Difficulty>(graduate.GetGraduateRoundDifficulty(round));
   DoubleCollect = HasFreeUse(fr_InfinityDoubleCollect);
   SpendEntryCosts(preProps);
+  Begin(inGame);
+  return true;
+}
+
+void Orvane_GameMgr::Begin(bool inGame) {
   if (inGame) {
     LoadLevel(false);
   } else {
     GameStateMgr::SwitchState(gv_Game);
   }
+}
+
+bool Orvane_GameMgr::StartGivenLevel(bool inGame, const Orvane_LevelData& data) {
+  if (!HasLife()) return false;
+  LevelData = data;
+  Mode = fm_Normal;
+  Level = CurrentLevel(-1);
+  Difficulty = data.Difficulty;
+  LevelMode = LevelVariant = 0;
+  HasVariants = VariantMissing = DoubleCollect = false;
+  SpendEntryCosts({});
+  Begin(inGame);
   return true;
 }
 

@@ -31,7 +31,7 @@ float NearestAngle(float current, float wanted, float* distance) {
 
 const Orvane_AdjustEntityData& Placement(const std::string& id) {
   const Orvane_AdjustEntityData* own = EntityConfigMgr::GetAdjustData(id, false);
-  return own ? *own : *EntityConfigMgr::GetDefaultAdjustData();
+  return own ? *own : EntityConfigMgr::GetDefaultAdjustData();
 }
 
 }  // namespace

@@ -1,0 +1,99 @@
+// A running level: starting one, picking things as a finger does, and what lies where.
+#include "game/tools/drive/match_words.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/data/paths.h"
+#include "engine/data/random.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/pointer.h"
+#include "game/core/game_state.h"
+#include "game/match/entity_picker.h"
+#include "game/match/game_mgr.h"
+#include "game/tools/drive/drive.h"
+
+namespace drive {
+namespace {
+
+Orvane_GameMgr& Game() { return Orvane_GameMgr::GetInstance(); }
+
+void StartLevel(const Words& words) {
+  const std::string& which = words.at(0);
+  bool in_game = GameStateMgr::CurrentState() == gv_Game;
+  if (which.find_first_not_of("0123456789") == std::string::npos) {
+    if (!Game().StartLevel(in_game, std::stoi(which), {})) throw Failure("refused");
+  } else {
+    std::string text, error;
+    if (!engine::paths::ReadFile(FromScript(which), &text)) throw Failure("cannot be read: " + which);
+    auto level = LevelConfigLoader::ReadLevelText(text, &error);
+    if (!level) throw Failure(error);
+    if (!Game().StartGivenLevel(in_game, *level)) throw Failure("refused");
+  }
+  for (int frames = 0; GameStateMgr::IsSwitching() || Game().State != GameState::Play; ++frames) {
+    if (frames > 600) throw Failure("does not begin");
+    PlayFrame();
+  }
+}
+
+// A point where a finger meets this thing and no other; false when it is covered there.
+bool FindPoint(const Orvane_MatchEntity& entity, glm::vec2* pixel) {
+  static constexpr glm::vec2 around[] = {{0, 0}, {0.25f, 0}, {-0.25f, 0}, {0, 0.25f}, {0, -0.25f}, {0.3f, 0.3f}, {-0.3f, 0.3f}};
+  float unit = 100 * engine::canvases::PixelsPerUnit();
+  glm::vec2 middle = Game().GameCamera->WorldToPixel(entity.GetObject().Position());
+  for (glm::vec2 off : around) {
+    *pixel = middle + off * unit;
+    if (Orvane_EntityPicker::GetInstance().FindEntityAt(*pixel) == &entity) return true;
+  }
+  return false;
+}
+
+void Pick(const Words& words) {
+  const std::string& id = words.at(0);
+  std::vector<Orvane_MatchEntity*> wanted;
+  for (Orvane_MatchEntity* entity : Game().FloorEntities) {
+    if (id == "any" || entity->Id == id) wanted.push_back(entity);
+  }
+  // The script's own dice: picks change a game, not its chances.
+  static engine::Random dice(7);
+  for (size_t i = wanted.size(); id == "any" && i > 1; --i) {
+    std::swap(wanted[i - 1], wanted[static_cast<size_t>(dice.Int(0, static_cast<int>(i)))]);
+  }
+  glm::vec2 pixel;
+  for (const Orvane_MatchEntity* entity : wanted) {
+    if (!FindPoint(*entity, &pixel)) continue;
+    engine::input::PostTouch(0, engine::input::TouchPhase::kBegan, pixel);
+    PlayFrame();
+    engine::input::PostTouch(0, engine::input::TouchPhase::kEnded, pixel);
+    PlayFrame();
+    return;
+  }
+  if (id != "any") throw Failure("none lies open: " + id);
+}
+
+}  // namespace
+
+void AddMatchWords() {
+  AddCommand("level", StartLevel);
+  AddCommand("pick", Pick);
+  AddCommand("floor", [](const Words&) {
+    for (const Orvane_MatchEntity* entity : Game().FloorEntities) {
+      glm::vec3 p = entity->GetObject().LocalPosition();
+      char place[60];
+      std::snprintf(place, sizeof place, "  %.2f %.2f %.2f", p.x, p.y, p.z);
+      Print(entity->Id + place + (entity->IsUncovered() ? "  open" : "") + (entity->IsGoal ? "  goal" : ""));
+    }
+  });
+  AddCommand("bar", [](const Words&) {
+    for (const Orvane_MatchEntity* entity : Game().SlotEntities) Print(entity->Id);
+  });
+  AddCommand("goals", [](const Words&) {
+    for (const auto& goal : Game().Goals) Print(goal.Id + " " + std::to_string(goal.Count));
+  });
+  AddCondition("state", [](const Words& w) { return w.at(0) == NameOf(Game().State); });
+  AddCondition("bar", [](const Words& w) { return Compare(std::to_string(Game().GetSlotCount()), w.at(0), w.at(1)); });
+  AddCondition("time", [](const Words& w) { return Compare(std::to_string(Game().TimeLeft), w.at(0), w.at(1)); });
+  AddCount("floor", [] { return static_cast<double>(Game().FloorEntities.size()); });
+}
+
+}  // namespace drive

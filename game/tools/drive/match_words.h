@@ -1,0 +1,7 @@
+#pragma once
+
+namespace drive {
+
+void AddMatchWords();
+
+}  // namespace drive
