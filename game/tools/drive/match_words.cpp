@@ -25,7 +25,7 @@ void StartLevel(const Words& words) {
     if (!Game().StartLevel(in_game, std::stoi(which), {})) throw Failure("refused");
   } else {
     std::string text, error;
-    if (!engine::paths::ReadFile(FromScript(which), &text)) throw Failure("cannot be read: " + which);
+    if (!engine::paths::ReadFile(FileOf(which), &text)) throw Failure("cannot be read: " + which);
     auto level = LevelConfigLoader::ReadLevelText(text, &error);
     if (!level) throw Failure(error);
     if (!Game().StartGivenLevel(in_game, *level)) throw Failure("refused");
