@@ -20,8 +20,10 @@
 #include "game/core/date_time.h"
 #include "engine/scene/scene.h"
 #include "game/core/scenes.h"
+#include "game/match/toys.h"
 #include "game/tools/drive/drive.h"
 #include "game/tools/drive/game_words.h"
+#include "game/tools/drive/match_words.h"
 #include "game/tools/drive/screen_words.h"
 #include "game/views.h"
 
@@ -100,6 +102,7 @@ int main(int count, char** words) {
   bool driven = choices.driven_in >= 0;
   engine::audio::Open(driven ? engine::audio::Output::kLoopback : engine::audio::Output::kDevice);
   engine::device::Open({.size = choices.size, .window = !driven});
+  OfferToys();
   OfferViews();
   DefineScenes();
   engine::scene::Load("Init");
@@ -107,6 +110,7 @@ int main(int count, char** words) {
   if (driven) {
     drive::AddScreenWords();
     drive::AddGameWords();
+    drive::AddMatchWords();
     drive::Run(choices.driven_in, choices.driven_out);
   } else {
     PlayFrames();
