@@ -186,7 +186,7 @@ std::vector<Racer> RacersOf(World& world, const Race& race) {
        world.store.Rows("SELECT p.id, hash, person, country, '', joined, r.data FROM racers r "
                         "JOIN players p ON p.id = r.player WHERE race = ?1 AND joined <= ?2 ORDER BY hash",
                         race.id, world.now)) {
-    Racer racer{{row.Long(0), row.Text(1), row.Int(2), row.Text(3), ""}, row.Long(5), Fields::Read(row.Text(6))};
+    Racer racer{ToPlayer(row), row.Long(5), Fields::Read(row.Text(6))};
     // What a test has set for a made-up racer holds against what he would have won.
     if (racer.player.MadeUp()) racer.data = Progress(world, race, racer).Merge(racer.data);
     racers.push_back(std::move(racer));

@@ -36,8 +36,7 @@ class Everybody {
     for (const Row& row :
          world.store.Rows("SELECT p.id, hash, person, country, data, COALESCE(m.team, 0) FROM players p "
                           "LEFT JOIN members m ON m.player = p.id AND m.gone = 0 ORDER BY p.id")) {
-      Player player{row.Long(0), row.Text(1), row.Int(2), row.Text(3), row.Text(4)};
-      players_.push_back({std::move(player), 0, by_id[row.Long(5)]});
+      players_.push_back({ToPlayer(row), 0, by_id[row.Long(5)]});
     }
   }
 

@@ -27,18 +27,11 @@ std::optional<TeamEvent> FindEvent(EventKind kind, const std::string& id, int64_
   return event.start == start ? std::optional(event) : std::nullopt;
 }
 
-int64_t LastMoment(const World& world, const TeamEvent& event) { return std::min(event.end - 1, world.now); }
+bool IsOver(const World& world, const TeamEvent& event) { return event.end <= world.now; }
 
-// Who was in the team when the event ended, or is there while it runs.
-std::vector<Member> Fighters(World& world, int64_t team, int64_t moment) {
-  std::vector<Member> members;
-  for (const Row& row : world.store.Rows(
-           "SELECT p.id, hash, person, country, data, joined FROM members m JOIN players p ON p.id = m.player "
-           "WHERE m.team = ?1 AND joined <= ?2 AND (gone = 0 OR gone > ?2) ORDER BY m.id",
-           team, moment)) {
-    members.push_back({{row.Long(0), row.Text(1), row.Int(2), row.Text(3), row.Text(4)}, row.Long(5)});
-  }
-  return members;
+// Who is in the team, or was when the event ended.
+std::vector<Member> Fighters(World& world, const TeamEvent& event, int64_t team) {
+  return Members(world, team, IsOver(world, event) ? event.end - 1 : 0);
 }
 
 // A level counts more the harder it is.
@@ -46,7 +39,7 @@ int64_t PointsOf(World& world, const TeamEvent& event, int64_t team, const Membe
   int64_t points = world.store.Number("SELECT points FROM points WHERE event = ?1 AND team = ?2 AND player = ?3",
                                       event.start, team, member.player.id);
   if (member.player.MadeUp()) {
-    world.people.EachWin(member.player.person, std::max(event.start, member.joined), LastMoment(world, event),
+    world.people.EachWin(member.player.person, std::max(event.start, member.joined), std::min(event.end, world.now),
                          [&](const Win& win) { points += 1 + 2 * win.kind; });
   }
   return points;
@@ -68,7 +61,7 @@ struct Standing {
 };
 Standing MembersIn(World& world, const TeamEvent& event, int64_t team) {
   Standing standing;
-  for (const Member& member : Fighters(world, team, LastMoment(world, event))) {
+  for (const Member& member : Fighters(world, event, team)) {
     int64_t points = PointsOf(world, event, team, member);
     standing.total += points;
     Fields profile = PublicProfile(world, member.player);
@@ -79,7 +72,7 @@ Standing MembersIn(World& world, const TeamEvent& event, int64_t team) {
 }
 
 int64_t Total(World& world, const TeamEvent& event, int64_t team, size_t* fighters) {
-  std::vector<Member> members = Fighters(world, team, LastMoment(world, event));
+  std::vector<Member> members = Fighters(world, event, team);
   *fighters = members.size();
   int64_t total = 0;
   for (const Member& member : members) total += PointsOf(world, event, team, member);
@@ -91,7 +84,6 @@ List BattlingTeams(World& world, const TeamEvent& event, const Team& mine) {
   std::vector<std::pair<int, Team>> teams;
   int64_t first_teams = world.Remembered("first teams");
   for (const Team& team : AllTeams(world)) {
-    if (team.founded > LastMoment(world, event)) continue;
     int place = team.id == mine.id      ? -2
                 : team.id > first_teams ? -1
                                         : world.people.Chance(1 << 20, event.start / kDay, team.id);
@@ -120,21 +112,22 @@ int TimeLeft(const World& world, const TeamEvent& event) {
 
 // As many as the team had members when the event began for it: a full team gets a bigger treasure.
 int TreasureLevel(World& world, const TeamEvent& event, const Team& team) {
-  size_t members = Fighters(world, team.id, std::max(event.start, team.founded)).size();
+  size_t members = Members(world, team.id, std::max(event.start, team.founded)).size();
   return std::min(kTreasureLevels, 1 + static_cast<int>(members) / kMembersPerLevel);
 }
 
 // The team that the player was in when the event ended, else the one he is in.
-std::optional<Team> TeamThen(World& world, const TeamEvent& event, int64_t player) {
-  int64_t moment = LastMoment(world, event);
-  int64_t team = world.store.Number(
-      "SELECT team FROM members WHERE player = ?1 AND joined <= ?2 AND (gone = 0 OR gone > ?2)", player, moment);
-  std::optional<Team> then = GetTeam(world, team);
+std::optional<Team> TeamThen(World& world, const std::optional<TeamEvent>& event, int64_t player) {
+  if (!event || !IsOver(world, *event)) return TeamOf(world, player);
+  std::optional<Team> then = GetTeam(
+      world,
+      world.store.Number("SELECT team FROM members WHERE player = ?1 AND joined < ?2 AND (gone = 0 OR gone >= ?2)",
+                         player, event->end));
   return then ? then : TeamOf(world, player);
 }
 
 List Battle(World& world, const std::optional<TeamEvent>& event, const Player& me) {
-  std::optional<Team> team = event ? TeamThen(world, *event, me.id) : TeamOf(world, me.id);
+  std::optional<Team> team = TeamThen(world, event, me.id);
   if (!team) return {kNoTeam, nullptr};
   if (!event) return {kOk, nullptr};
   return {kOk,
@@ -146,7 +139,7 @@ List Battle(World& world, const std::optional<TeamEvent>& event, const Player& m
 }
 
 List Treasure(World& world, const std::optional<TeamEvent>& event, const Player& me) {
-  std::optional<Team> team = event ? TeamThen(world, *event, me.id) : TeamOf(world, me.id);
+  std::optional<Team> team = TeamThen(world, event, me.id);
   if (!team) return {kNoTeam, nullptr};
   if (!event) return {kOk, nullptr};
   Standing standing = MembersIn(world, *event, team->id);
@@ -191,7 +184,7 @@ List QueryHistoryTeamTreasureInfo(World& world, const Request& request, const Pl
 
 List CompleteTeamTreasure(World& world, const Request& request, const Player& me) {
   std::optional<TeamEvent> event = FindEvent(EventKind::kTreasure, request.Text("event"), world.now);
-  std::optional<Team> team = event ? TeamThen(world, *event, me.id) : TeamOf(world, me.id);
+  std::optional<Team> team = TeamThen(world, event, me.id);
   if (!team) return {kNoTeam, nullptr};
   if (!event) return {kGone, nullptr};
   world.store.Run(

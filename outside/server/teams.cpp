@@ -43,13 +43,15 @@ std::vector<Team> AllTeams(World& world) {
   return teams;
 }
 
-std::vector<Member> Members(World& world, int64_t team) {
+std::vector<Member> Members(World& world, int64_t team, int64_t at) {
   std::vector<Member> members;
   for (const Row& row :
        world.store.Rows("SELECT p.id, hash, person, country, data, joined FROM members m "
-                        "JOIN players p ON p.id = m.player WHERE m.team = ?1 AND m.gone = 0 ORDER BY m.id",
-                        team)) {
-    members.push_back({{row.Long(0), row.Text(1), row.Int(2), row.Text(3), row.Text(4)}, row.Long(5)});
+                        "JOIN players p ON p.id = m.player WHERE m.team = ?1 AND "
+                        "CASE ?2 WHEN 0 THEN gone = 0 ELSE joined <= ?2 AND (gone = 0 OR gone > ?2) END "
+                        "ORDER BY m.id",
+                        team, at)) {
+    members.push_back({ToPlayer(row), row.Long(5)});
   }
   return members;
 }

@@ -29,7 +29,7 @@ struct Member {
 std::optional<Team> GetTeam(World& world, int64_t id);
 std::optional<Team> FindTeam(World& world, const std::string& id);
 std::optional<Team> TeamOf(World& world, int64_t player);
-std::vector<Member> Members(World& world, int64_t team);
+std::vector<Member> Members(World& world, int64_t team, int64_t at = 0);  // now, or who was there at a time
 int MemberCount(World& world, int64_t team);
 std::vector<Team> AllTeams(World& world);
 

@@ -4,17 +4,11 @@
 #include <limits>
 
 namespace server {
-namespace {
-
-std::optional<Player> ToPlayer(const std::optional<Row>& row) {
-  if (!row) return std::nullopt;
-  return Player{row->Long(0), row->Text(1), row->Int(2), row->Text(3), row->Text(4)};
-}
-
-}  // namespace
+Player ToPlayer(const Row& row) { return {row.Long(0), row.Text(1), row.Int(2), row.Text(3), row.Text(4)}; }
 
 std::optional<Player> FindHash(World& world, const std::string& hash) {
-  return ToPlayer(world.store.One("SELECT id, hash, person, country, data FROM players WHERE hash = ?1", hash));
+  std::optional<Row> row = world.store.One("SELECT id, hash, person, country, data FROM players WHERE hash = ?1", hash);
+  return row ? std::optional(ToPlayer(*row)) : std::nullopt;
 }
 
 std::optional<Player> FindUser(World& world, const std::string& user_id) {
@@ -24,7 +18,7 @@ std::optional<Player> FindUser(World& world, const std::string& user_id) {
 }
 
 Player GetPlayer(World& world, int64_t id) {
-  return ToPlayer(world.store.One("SELECT id, hash, person, country, data FROM players WHERE id = ?1", id)).value();
+  return ToPlayer(world.store.One("SELECT id, hash, person, country, data FROM players WHERE id = ?1", id).value());
 }
 
 Player AddPlayer(World& world, const std::string& country) {

@@ -56,6 +56,7 @@ struct Player {
 std::optional<Player> FindUser(World& world, const std::string& user_id);  // the only proof of identity there is
 std::optional<Player> FindHash(World& world, const std::string& hash);
 Player GetPlayer(World& world, int64_t id);
+Player ToPlayer(const Row& row);  // whose first columns are id, hash, person, country and data
 Player AddPlayer(World& world, const std::string& country);
 Player AddPerson(World& world, int person);
 
