@@ -23,8 +23,8 @@ void AddLogin(World& world, const std::string& category, const std::string& uid,
 }
 
 List Save(World& world, const Player& me, const std::string& text, Fields profile) {
-  std::optional<Fields> saved = Fields::Read(text).Object("userData");
-  if (!saved || text.size() > kLongestProfile) return {kMalformed, nullptr};
+  std::optional<Fields> saved = text.size() <= kLongestProfile ? Fields::Read(text).Object("userData") : std::nullopt;
+  if (!saved) return {kMalformed, nullptr};
   if (int64_t score = saved->Number("CRScore"); score > 0) {
     world.store.Run("INSERT INTO scores VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET score = score + ?3",
                     MonthOf(world.now), me.id, score);

@@ -3,7 +3,7 @@
 
 namespace server {
 
-Archive StoreArchive(World& world, const std::string& project, const std::string& user, Archive archive) {
+Archive StoreArchive(World& world, const std::string& project, const std::string& user, const Archive& archive) {
   std::optional<Player> me = FindUser(world, user);
   if (!me || project != world.rules.project) return {};
   world.store.Run("INSERT OR REPLACE INTO archives VALUES (?1, ?2, CAST(?3 AS BLOB))", me->id, archive.upload_code,

@@ -18,7 +18,7 @@ Keys MakeKeys(const std::string& folder, std::optional<uint64_t> seed) {
 
 }  // namespace
 
-Backend::Backend(const std::string& folder, Rules rules, Script script)
+Backend::Backend(const std::string& folder, const Rules& rules, Script script)
     : world_{rules, MakeKeys(folder, script.seed), Store(folder + "/server.sqlite"), People(0, 0, 0), {}, 0} {
   world_.clock.Restore(world_.Remembered("clock shift"), world_.Remembered("clock stopped"));
   if (script.now) {
@@ -34,6 +34,7 @@ Backend::Backend(const std::string& folder, Rules rules, Script script)
     });
   }
   world_.people = People(rules.seed, world_.Remembered("born"), rules.levels);
+  Change([](World& world) { return HandOutBadges(world), true; });
 }
 
 void Backend::Begin() {

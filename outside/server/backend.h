@@ -19,7 +19,7 @@ struct Script {
 
 class Backend {
  public:
-  Backend(const std::string& folder, Rules rules, Script script = {});
+  Backend(const std::string& folder, const Rules& rules, Script script = {});
 
   uint8_t ScramblingKey() const { return world_.rules.scrambling_key; }
   List Answer(const Entry& entry, std::string_view body);

@@ -80,7 +80,7 @@ class TeamLife {
     return time / kMinute % (every / kMinute) == Chance(static_cast<int>(every / kMinute), topic, span);
   }
 
-  // A made-up member who is none of those; nobody when there is none.
+  // A made-up member whom it fits, another each time; nobody when there is none.
   const Player* Somebody(int64_t time, const std::function<bool(const Player&)>& fits) const {
     std::vector<const Player*> all;
     for (const Member& member : members_) {
@@ -143,8 +143,9 @@ class TeamLife {
   void Ask(int64_t time) {
     const Player* player =
         Somebody(time, [&](const Player& each) { return !std::ranges::count(asked_, each.id, &Message::sender); });
-    if (player)
-      asked_.push_back(*GetMessage(world_, AskForLives(world_, team_.id, *player, kLivesAsked, Param(*player), time)));
+    if (!player) return;
+    int64_t message = AskForLives(world_, team_.id, *player, kLivesAsked, Param(*player), time);
+    asked_.push_back(*GetMessage(world_, message));
   }
 
   void Share(int64_t time) {
@@ -193,8 +194,8 @@ class TeamLife {
       const Player* speaker = Somebody(time, [](const Player&) { return true; });
       if (!speaker) return;
       std::string line = Pick(talk, message.id + minutes);
-      if (size_t place = line.find("{0}"); place != std::string::npos)
-        line.replace(place, 3, Nickname(world_, sender->player));
+      size_t place = line.find("{0}");
+      if (place != std::string::npos) line.replace(place, 3, Nickname(world_, sender->player));
       replies_.push_back({time / kMinute, speaker->id, line});
     };
     if (message.kind == kJoined) {
@@ -246,9 +247,6 @@ void Settle(World& world) {
   for (const TeamTexts& texts : TeamNames()) {
     int64_t id = static_cast<int64_t>(&texts - TeamNames().data()) + 1;
     Team team{0, "", texts.name, texts.description};
-    const std::vector<std::string>& badges = world.rules.badges;
-    if (!badges.empty())
-      team.logo = badges[static_cast<size_t>(world.people.Chance(static_cast<int>(badges.size()), kWhat, id))];
     team.status = world.people.Chance(7, kGreets, id) == 0 ? kClosed : kOpen;
     team.min_level = 50 * std::max(0, world.people.Chance(6, kWho, id) - 3);
     team.founded = kFirstTeams + world.people.Chance(700, kWhenAsk, id) * kDay;
@@ -268,6 +266,15 @@ void Settle(World& world) {
   world.Remember("people", person);
 }
 
+void HandOutBadges(World& world) {
+  const std::vector<std::string>& badges = world.rules.badges;
+  if (badges.empty()) return;
+  for (const Row& row : world.store.Rows("SELECT id FROM teams WHERE logo = ''")) {
+    size_t badge = static_cast<size_t>(world.people.Chance(static_cast<int>(badges.size()), kWhat, row.Long(0)));
+    world.store.Run("UPDATE teams SET logo = ?1 WHERE id = ?2", badges[badge], row.Long(0));
+  }
+}
+
 void LiveOn(World& world) {
   for (const Row& row : world.store.Rows("SELECT id FROM teams WHERE lived > 0 AND lived <= ?1", world.now - kMinute)) {
     Team team = *GetTeam(world, row.Long(0));
@@ -277,7 +284,7 @@ void LiveOn(World& world) {
   world.store.Run("UPDATE teams SET lived = ?1 WHERE lived > ?1 + ?2", world.now, kDay);
 }
 
-void WakeUp(World& world, Team team) {
+void WakeUp(World& world, const Team& team) {
   world.store.Run("DELETE FROM messages WHERE team = ?1", team.id);
   Live(world, team, world.now - kDay);
 }

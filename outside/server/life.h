@@ -9,10 +9,11 @@
 namespace server {
 
 void Settle(World& world);
+void HandOutBadges(World& world);  // to teams that have none yet: the game may have got them later
 void LiveOn(World& world);
 
 // A real player is about to come into a team that nobody watched so far: it gets a past day to look back on.
-void WakeUp(World& world, Team team);
+void WakeUp(World& world, const Team& team);
 
 // Somebody new, who is good enough for the team.
 Player Stranger(World& world, int min_level);

@@ -29,6 +29,11 @@ struct Choices {
   server::Script script;
 };
 
+bool ReadPort(const char* word, int* port) {
+  *port = std::atoi(word);
+  return *port > 0 && *port < 65536;
+}
+
 bool ReadChoices(int count, char** words, Choices* choices) {
   for (int i = 1; i < count; i += 2) {
     if (i + 1 == count) return false;
@@ -36,9 +41,9 @@ bool ReadChoices(int count, char** words, Choices* choices) {
     if (!std::strcmp(name, "--home")) {
       choices->home = value;
     } else if (!std::strcmp(name, "--port")) {
-      choices->port = std::atoi(value);
+      if (!ReadPort(value, &choices->port)) return false;
     } else if (!std::strcmp(name, "--control")) {
-      choices->control = std::atoi(value);
+      if (!ReadPort(value, &choices->control)) return false;
     } else if (!std::strcmp(name, "--seed")) {
       choices->script.seed = std::strtoull(value, nullptr, 10);
     } else if (!std::strcmp(name, "--now")) {

@@ -88,8 +88,8 @@ constexpr struct {
 
 void LetActMate(World& world, const std::vector<std::string>& words) {
   for (const auto& deed : kDeeds) {
-    if (words.size() > 1 && words[1] == deed.word)
-      return deed.act(world, WatchedTeam(world), words.size() > 2 ? words[2] : "");
+    if (words.size() < 2 || words[1] != deed.word) continue;
+    return deed.act(world, WatchedTeam(world), words.size() > 2 ? words[2] : "");
   }
   throw std::runtime_error("a mate joins, chats, asks, gives, sends, takes or scores");
 }

@@ -71,7 +71,7 @@ struct Archive {
   int code = kRefused;
   std::string upload_code, bytes;
 };
-Archive StoreArchive(World& world, const std::string& project, const std::string& user, Archive archive);
+Archive StoreArchive(World& world, const std::string& project, const std::string& user, const Archive& archive);
 Archive FetchArchive(World& world, const std::string& project, const std::string& user);
 
 // Parts of several replies.

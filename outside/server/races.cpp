@@ -14,8 +14,9 @@ constexpr int kBigRace = 30, kOtherRace = 10;
 constexpr int kSkyRacers = 5, kSkyGoal = 15, kSkyPrizes = 3;
 constexpr int kCupMultiples[] = {1, 2, 4, 6, 10}, kHardness[] = {1, 3, 5};
 constexpr int64_t kGraduateLasts = 14 * kDay;
+constexpr int kSmallRace = 5;
 constexpr int64_t kOpenFor = kHour;  // so long after its start others still come into a race
-constexpr int64_t kAllArrived = 3 * kHour;
+constexpr int64_t kLastArrives = 3 * kHour, kLastOfFewArrives = 15 * kMinute;
 
 // The game lets one rival win the stage in this time, which nobody here hears of.
 constexpr struct {
@@ -85,8 +86,9 @@ bool IsOver(World& world, const Race& race, int64_t player) {
   for (const Racer& racer : RacersOf(world, race)) {
     bool me = racer.player.id == player;
     if (race.category == kGraduate && me && world.now >= racer.joined + kGraduateLasts) return true;
-    if (race.category == kSky && racer.data.Number("SkyRaceCnt") >= kSkyGoal && (me || ++at_goal == kSkyPrizes))
-      return true;
+    if (race.category == kSky && racer.data.Number("SkyRaceCnt") >= kSkyGoal) {
+      if (me || ++at_goal == kSkyPrizes) return true;
+    }
     if (race.category == kSpace) {
       const auto& stage = StageOf(race);
       if (racer.data.Number("SpaceMissionCnt") >= stage.goal) return true;
@@ -96,43 +98,49 @@ bool IsOver(World& world, const Race& race, int64_t player) {
   return false;
 }
 
-void AddRacer(World& world, int64_t race, int64_t player, int64_t joined, const Fields& data) {
-  world.store.Run("INSERT INTO racers VALUES (?1, ?2, ?3, ?4)", race, player, joined, data.Json());
+// False when he is in it already.
+bool AddRacer(World& world, int64_t race, int64_t player, int64_t joined, const Fields& data) {
+  return world.store.Run("INSERT OR IGNORE INTO racers VALUES (?1, ?2, ?3, ?4)", race, player, joined, data.Json()) > 0;
 }
 
-// Some rivals are there at once, the others come within hours. Each wins something within a day.
+// Some rivals are there at once, of a few all but one; the others come later and leave room for real players until
+// then. Each wins something within a day.
 void AddRivals(World& world, const Race& race) {
-  int rivals = SizeOf(race) - 1, at_once = std::max(2, rivals / 4);
+  int rivals = SizeOf(race) - 1;
+  bool few = rivals < kSmallRace;
+  int at_once = few ? rivals - 1 : rivals / 3;
   int64_t left = race.end > world.now ? std::min(kDay, race.end - world.now) : kDay;
+  int people = static_cast<int>(world.Remembered("people"));
+  int64_t last = std::min(few ? kLastOfFewArrives : kLastArrives, left / 4);
   for (int i = 0; i < rivals; ++i) {
-    int64_t wait = i < at_once ? 0 : std::min(kAllArrived, left / 4) * (i - at_once + 1) / (rivals - at_once);
-    int64_t joined = world.now + wait;
-    for (int attempt = 0; attempt < 40; ++attempt) {
-      int person = 1 + world.people.Chance(static_cast<int>(world.Remembered("people")), race.id, i, attempt);
-      if (!world.people.Wins(person, joined, world.now + left) && attempt < 39) continue;
-      int64_t player = world.store.Number(
-          "SELECT id FROM players WHERE person = ?1 AND id NOT IN "
-          "(SELECT player FROM racers WHERE race = ?2)",
-          person, race.id);
-      if (!player) continue;
-      AddRacer(world, race.id, player, joined, {});
-      break;
+    int64_t joined = world.now + (i < at_once ? 0 : last * (i - at_once + 1) / (rivals - at_once));
+    for (int attempt = 0;; ++attempt) {
+      int person = 1 + world.people.Chance(people, race.id, i, attempt);
+      bool idle = !world.people.Wins(person, joined, world.now + left);
+      if (idle && attempt < 40) continue;  // when the end is near, nobody may be left who still plays
+      int64_t player = world.store.Number("SELECT id FROM players WHERE person = ?1", person);
+      if (player && AddRacer(world, race.id, player, joined, {})) break;
     }
   }
 }
 
-// A race that somebody else began lately and that still has a place that nobody was seen in.
+// The made-up racer who is to come last, when somebody still is.
+std::optional<Row> Awaited(World& world, int64_t race) {
+  return world.store.One(
+      "SELECT player FROM racers JOIN players p ON p.id = player WHERE race = ?1 AND person > 0 AND joined > ?2 "
+      "ORDER BY joined DESC LIMIT 1",
+      race, world.now);
+}
+
+// A race that somebody else began lately and that still awaits a made-up racer.
 std::optional<Race> JoinableRace(World& world, const Race& wanted, int64_t player) {
-  for (const Row& row :
-       world.store.Rows("SELECT id, senior, category, level, start, end, created FROM races r WHERE senior = ?1 AND "
-                        "category = ?2 AND "
-                        "level = ?3 AND start = ?4 AND end = ?5 AND created > ?6 AND created <= ?7 "
-                        "AND EXISTS (SELECT 1 FROM racers WHERE race = r.id AND joined > ?7) "
-                        "AND NOT EXISTS (SELECT 1 FROM racers WHERE race = r.id AND player = ?8) ORDER BY id",
-                        int{wanted.senior}, wanted.category, wanted.level, wanted.start, wanted.end,
-                        world.now - kOpenFor, world.now, player)) {
+  for (const Row& row : world.store.Rows(
+           "SELECT id, senior, category, level, start, end, created FROM races r "
+           "WHERE senior = ?1 AND category = ?2 AND level = ?3 AND start = ?4 AND end = ?5 AND created > ?6 "
+           "AND NOT EXISTS (SELECT 1 FROM racers WHERE race = r.id AND player = ?7) ORDER BY id",
+           int{wanted.senior}, wanted.category, wanted.level, wanted.start, wanted.end, world.now - kOpenFor, player)) {
     Race race = ToRace(row);
-    if (!IsOver(world, race, 0)) return race;
+    if (Awaited(world, race.id) && !IsOver(world, race, 0)) return race;
   }
   return std::nullopt;
 }
@@ -149,9 +157,8 @@ std::optional<Race> FindRace(World& world, const std::string& id, int category, 
 
 std::optional<Race> CurrentRace(World& world, const Race& wanted, int64_t player) {
   std::optional<Row> row = world.store.One(
-      "SELECT id, senior, category, level, start, end, created FROM races JOIN racers ON race = id WHERE player = ?1 "
-      "AND "
-      "senior = ?2 AND category = ?3 AND level = ?4 AND start = ?5 AND end = ?6 ORDER BY id DESC",
+      "SELECT id, senior, category, level, start, end, created FROM races JOIN racers ON race = id "
+      "WHERE player = ?1 AND senior = ?2 AND category = ?3 AND level = ?4 AND start = ?5 AND end = ?6 ORDER BY id DESC",
       player, int{wanted.senior}, wanted.category, wanted.level, wanted.start, wanted.end);
   if (!row || IsOver(world, ToRace(*row), player)) return std::nullopt;
   return ToRace(*row);
@@ -163,10 +170,7 @@ Race EnterRace(World& world, const Race& wanted, const Player& player, const Fie
     return *mine;
   }
   if (std::optional<Race> race = JoinableRace(world, wanted, player.id)) {
-    world.store.Run(
-        "DELETE FROM racers WHERE race = ?1 AND player = (SELECT player FROM racers WHERE race = ?1 "
-        "ORDER BY joined DESC, player LIMIT 1)",
-        race->id);
+    world.store.Run("DELETE FROM racers WHERE race = ?1 AND player = ?2", race->id, Awaited(world, race->id)->Long(0));
     AddRacer(world, race->id, player.id, world.now, data);
     return *race;
   }
@@ -182,10 +186,10 @@ Race EnterRace(World& world, const Race& wanted, const Player& player, const Fie
 
 std::vector<Racer> RacersOf(World& world, const Race& race) {
   std::vector<Racer> racers;
-  for (const Row& row :
-       world.store.Rows("SELECT p.id, hash, person, country, '', joined, r.data FROM racers r "
-                        "JOIN players p ON p.id = r.player WHERE race = ?1 AND joined <= ?2 ORDER BY hash",
-                        race.id, world.now)) {
+  for (const Row& row : world.store.Rows(
+           "SELECT p.id, hash, person, country, '', joined, r.data FROM racers r "
+           "JOIN players p ON p.id = r.player WHERE race = ?1 AND (joined <= ?2 OR person = 0) ORDER BY hash",
+           race.id, world.now)) {
     Racer racer{ToPlayer(row), row.Long(5), Fields::Read(row.Text(6))};
     // What a test has set for a made-up racer holds against what he would have won.
     if (racer.player.MadeUp()) racer.data = Progress(world, race, racer).Merge(racer.data);

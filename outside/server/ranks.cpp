@@ -40,7 +40,7 @@ class Everybody {
     }
   }
 
-  // By levels won in a month, the best first. Whoever has won none is last, and real players among them.
+  // By levels won in a month, the best first.
   std::vector<Standing> InMonth(int month) const {
     std::unordered_map<int64_t, int64_t> scores;
     for (const Row& row : world_.store.Rows("SELECT player, score FROM scores WHERE month = ?1", month)) {
@@ -52,7 +52,7 @@ class Everybody {
     });
   }
 
-  // By level, then by rounds.
+  // By level.
   std::vector<Standing> OfAllTime() const {
     return Sorted([&](const Player& player) { return int64_t{LevelOf(world_, player)}; });
   }
@@ -160,8 +160,7 @@ Value TeamRow(const TeamStanding& standing) {
 
 }  // namespace
 
-// The lists of all time that were asked for: 1 players, 2 those of the caller's country, 4 teams, 5 those of the
-// country.
+// The lists of all time that were asked for: 1 players, 2 those of the caller's country, 4 teams, 5 its teams.
 Value TopLists(World& world, const Player& me, const List& categories) {
   Everybody everybody(world);
   std::vector<Standing> players = everybody.OfAllTime();

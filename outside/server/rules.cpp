@@ -17,8 +17,10 @@ Rules ReadRules() {
   rules.seed = static_cast<uint64_t>(settings::Int("server.seed", static_cast<int>(rules.seed)));
   rules.levels = settings::Int("server.levels", rules.levels);
   rules.latest_version = settings::Text("server.latestVersion");
-  std::istringstream badges(settings::Text("server.badges"));
-  for (std::string badge; badges >> badge;) rules.badges.push_back(badge);
+  std::string badges;
+  engine::paths::ReadFile(engine::paths::Assets() + "/data/badges.txt", &badges);
+  std::istringstream lines(badges);
+  for (std::string name, kind; lines >> name >> kind;) rules.badges.push_back(name);
   return rules;
 }
 

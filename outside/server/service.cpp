@@ -92,6 +92,7 @@ struct Service::Listeners {
 
 void Service::Listeners::Serve(const httplib::Request& request, httplib::Response& response) {
   std::string path = request.path.substr(sizeof kRoot - 1);
+  controls.Count(path);
   std::vector<Fault> hits = faults.Take(path);
   double delay = 0;
   for (const Fault& fault : hits) {
@@ -106,7 +107,6 @@ void Service::Listeners::Serve(const httplib::Request& request, httplib::Respons
       response.status = 404;
     }
   }
-  controls.Count(path);
   if (delay > 0) std::this_thread::sleep_for(std::chrono::duration<double>(delay));
   if (std::ranges::any_of(hits, [](const Fault& fault) { return fault.kind == Fault::kLose; })) HangUp(request);
 }

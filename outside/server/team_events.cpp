@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kLeastFighters = 10;     // members that a team needs for the battle
 constexpr size_t kBattlingTeams = 20;  // that are ranked against each other
-constexpr int kTreasureLevels = 4, kMembersPerLevel = 8;
+constexpr int kTreasureLevels = 5, kMembersPerLevel = 7;
 constexpr int64_t kBattleOffset = 4 * kDay;  // from the start of the week
 
 TeamEvent InWeek(EventKind kind, int64_t week) {

@@ -36,8 +36,10 @@ List TeamReply(World& world, int code, const Team& team) {
   Value members = MemberProfiles(world, team, &score);
   int64_t helps =
       world.store.Number("SELECT SUM(lives) FROM helps WHERE week = ?1 AND team = ?2", StartOfWeek(world.now), team.id);
-  return {code,  std::to_string(team.id),    team.logo,   team.name, team.description, kTeamSize, team.min_level, score,
-          helps, HashOf(world, team.leader), team.status, members};
+  return {
+      code,  std::to_string(team.id),    team.logo,   team.name, team.description, kTeamSize, team.min_level, score,
+      helps, HashOf(world, team.leader), team.status, members,
+  };
 }
 
 Value Admins(World& world, int64_t team) {
@@ -92,15 +94,14 @@ List TeamCreate(World& world, const Request& request, const Player& me) {
   if (std::optional<Team> mine = TeamOf(world, me.id)) return TeamReply(world, kNoTeam, *mine);
   const std::string& name = request.Text("name");
   if (!ValidSettings(request) || name.empty() || name.size() > kLongestText) return {kMalformed, nullptr};
-  Team team{0,
-            request.Text("logo"),
-            name,
-            request.Text("description"),
-            request.Int("status"),
-            request.Int("minJoinLevel"),
-            me.id,
-            world.now,
-            world.now};
+  Team team{.logo = request.Text("logo"),
+            .name = name,
+            .description = request.Text("description"),
+            .status = request.Int("status"),
+            .min_level = request.Int("minJoinLevel"),
+            .leader = me.id,
+            .founded = world.now,
+            .lived = world.now};
   team.id = AddTeam(world, team);
   Enter(world, team.id, me.id, world.now);
   return TeamReply(world, kOk, team);
@@ -164,8 +165,8 @@ List TeamQuery(World& world, const Request&, const Player& me) {
   int level = std::max(1, LevelOf(world, me));
   for (const Team& team : AllTeams(world)) {
     int members = MemberCount(world, team.id);
-    if (team.status != kOpen || members >= kTeamSize || team.min_level > level || (mine && mine->id == team.id))
-      continue;
+    if (mine && mine->id == team.id) continue;
+    if (team.status != kOpen || members >= kTeamSize || team.min_level > level) continue;
     teams.emplace_back(world.people.Chance(1 << 20, team.id, world.now / kDay), Summary(world, team, members));
   }
   std::ranges::sort(teams, {}, [](const auto& team) { return team.first; });

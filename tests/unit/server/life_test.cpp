@@ -75,7 +75,7 @@ TEST_F(LifeTest, ARaceIsFullWithinADayAndNobodyBeatsTheBestPace) {
     int64_t start = now_;
     json race = JoinRace(ann, kind.category, kind.level, now_ + 3 * kDays);
     ASSERT_EQ(race[0], 200);
-    EXPECT_GE(race[2].size(), 3u) << "somebody is there at once";
+    EXPECT_GE(race[2].size(), 2u) << "somebody is there at once";
     std::string id = race[1];
     std::map<std::string, int> before;
     for (int hour = 1; hour <= 24; ++hour) {
