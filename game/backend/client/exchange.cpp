@@ -1,0 +1,197 @@
+#include "game/backend/client/exchange.h"
+
+#include <curl/curl.h>
+#include <pthread.h>
+
+#include <algorithm>
+#include <csignal>
+#include <future>
+#include <memory>
+#include <mutex>
+#include <thread>
+
+static_assert(HttpCall::kGiveUp == CURL_READFUNC_ABORT);
+
+namespace {
+
+constexpr size_t kLargestReply = 4 << 20;  // the largest sound one is far below
+constexpr long kSilenceSeconds = 30;       // without a byte, for exchanges without a time of their own
+constexpr long kConnections = 6;           // at once; further requests wait for their turn
+
+struct Transfer {
+  HttpCall call;
+  std::function<void(HttpReply)> done;
+  HttpReply reply;
+  CURL* handle = curl_easy_init();
+  curl_slist* headers = nullptr;
+
+  ~Transfer() {
+    curl_easy_cleanup(handle);
+    curl_slist_free_all(headers);
+  }
+};
+
+size_t TakeHeader(char* data, size_t, size_t size, void* transfer) {
+  std::string_view line(data, size);
+  auto& headers = static_cast<Transfer*>(transfer)->reply.headers;
+  if (line.starts_with("HTTP/")) headers.clear();  // those before were of an interim answer
+  const size_t colon = line.find(':');
+  if (colon != line.npos) {
+    std::string name(line.substr(0, colon));
+    std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
+    const size_t from = std::min(line.find_first_not_of(" \t", colon + 1), size);
+    headers[name] = line.substr(from, line.find_last_not_of(" \t\r\n") + 1 - from);
+  }
+  return size;
+}
+
+size_t TakeBody(char* data, size_t, size_t size, void* transfer) {
+  auto& [call, done, reply, handle, headers] = *static_cast<Transfer*>(transfer);
+  if (call.sink) return call.sink(reply, {data, size}) ? size : CURL_WRITEFUNC_ERROR;
+  if (reply.body.size() + size > kLargestReply) return CURL_WRITEFUNC_ERROR;
+  reply.body.append(data, size);
+  return size;
+}
+
+size_t GiveBody(char* to, size_t, size_t room, void* transfer) {
+  return static_cast<Transfer*>(transfer)->call.source(to, room);
+}
+
+void Prepare(Transfer& transfer, CURLSH* shared) {
+  HttpCall& call = transfer.call;
+  for (const char* header : {"Expect:", "Accept:"}) transfer.headers = curl_slist_append(transfer.headers, header);
+  for (const auto& header : call.headers) transfer.headers = curl_slist_append(transfer.headers, header.c_str());
+
+  auto set = [&](CURLoption option, auto value) { curl_easy_setopt(transfer.handle, option, value); };
+  set(CURLOPT_PRIVATE, &transfer);
+  set(CURLOPT_URL, call.url.c_str());
+  set(CURLOPT_PROTOCOLS_STR, "http,https");
+  set(CURLOPT_HTTPHEADER, transfer.headers);
+  set(CURLOPT_HTTP_VERSION, long{call.http_1_0 ? CURL_HTTP_VERSION_1_0 : CURL_HTTP_VERSION_1_1});
+  set(CURLOPT_SHARE, shared);
+  set(CURLOPT_FORBID_REUSE, 1L);
+  set(CURLOPT_NOPROXY, "localhost,127.0.0.1,::1");
+  set(CURLOPT_NOSIGNAL, 1L);
+  set(CURLOPT_QUICK_EXIT, 1L);  // a name that is still being looked up must not hold up the end
+  if (call.seconds > 0) {
+    set(CURLOPT_TIMEOUT, long{call.seconds});
+  } else {
+    set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+    set(CURLOPT_LOW_SPEED_TIME, kSilenceSeconds);
+    set(CURLOPT_CONNECTTIMEOUT, kSilenceSeconds);
+  }
+  if (call.source) {
+    set(CURLOPT_POST, 1L);
+    set(CURLOPT_READFUNCTION, GiveBody);
+    set(CURLOPT_READDATA, &transfer);
+    set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t{call.length});
+  } else if (call.method != "GET") {
+    set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(call.body.size()));
+    set(CURLOPT_POSTFIELDS, call.body.data());
+  }
+  if (call.method != "GET" && call.method != "POST") set(CURLOPT_CUSTOMREQUEST, call.method.c_str());
+  set(CURLOPT_HEADERFUNCTION, TakeHeader);
+  set(CURLOPT_HEADERDATA, &transfer);
+  set(CURLOPT_WRITEFUNCTION, TakeBody);
+  set(CURLOPT_WRITEDATA, &transfer);
+}
+
+class Worker {
+ public:
+  Worker() {
+    curl_global_init(CURL_GLOBAL_DEFAULT);
+    multi_ = curl_multi_init();
+    curl_multi_setopt(multi_, CURLMOPT_MAX_TOTAL_CONNECTIONS, kConnections);
+    shared_ = curl_share_init();  // https remembers its sessions, so that a new connection opens quickly
+    curl_share_setopt(shared_, CURLSHOPT_SHARE, CURL_LOCK_DATA_SSL_SESSION);
+    thread_ = std::thread([this] { Run(); });
+  }
+  ~Worker() {
+    {
+      std::lock_guard lock(mutex_);
+      ending_ = true;
+    }
+    curl_multi_wakeup(multi_);
+    thread_.join();
+    while (!running_.empty()) End(running_.back().get(), "the program ends");
+    curl_multi_cleanup(multi_);
+    curl_share_cleanup(shared_);
+  }
+
+  void Add(std::unique_ptr<Transfer> transfer) {
+    {
+      std::lock_guard lock(mutex_);
+      waiting_.push_back(std::move(transfer));
+    }
+    curl_multi_wakeup(multi_);
+  }
+
+ private:
+  void Run() {
+    sigset_t pipe;  // a connection that the other side closed is an error here, not the end of the game
+    sigemptyset(&pipe);
+    sigaddset(&pipe, SIGPIPE);
+    pthread_sigmask(SIG_BLOCK, &pipe, nullptr);
+
+    while (Collect()) {
+      int active = 0;
+      curl_multi_perform(multi_, &active);
+      int left = 0;
+      while (CURLMsg* message = curl_multi_info_read(multi_, &left)) {
+        Transfer* transfer = nullptr;
+        curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
+        const CURLcode result = message->data.result;
+        End(transfer, result == CURLE_OK ? "" : curl_easy_strerror(result));
+      }
+      curl_multi_poll(multi_, nullptr, 0, 60'000, nullptr);
+    }
+  }
+
+  // Takes over what was asked for since the last round; false when the program ends.
+  bool Collect() {
+    std::lock_guard lock(mutex_);
+    for (auto& transfer : waiting_) {
+      Prepare(*transfer, shared_);
+      curl_multi_add_handle(multi_, transfer->handle);
+      running_.push_back(std::move(transfer));
+    }
+    waiting_.clear();
+    return !ending_;
+  }
+
+  void End(Transfer* transfer, const char* error) {
+    auto place = std::find_if(running_.begin(), running_.end(), [&](auto& t) { return t.get() == transfer; });
+    const std::unique_ptr<Transfer> ended = std::move(*place);
+    running_.erase(place);
+    curl_multi_remove_handle(multi_, ended->handle);
+    long status = 0;
+    curl_easy_getinfo(ended->handle, CURLINFO_RESPONSE_CODE, &status);
+    ended->reply.status = static_cast<int>(status);
+    ended->reply.error = error;
+    ended->done(std::move(ended->reply));
+  }
+
+  CURLM* multi_;
+  CURLSH* shared_;
+  std::mutex mutex_;
+  bool ending_ = false;
+  std::vector<std::unique_ptr<Transfer>> waiting_;
+  std::vector<std::unique_ptr<Transfer>> running_;  // of the worker
+  std::thread thread_;
+};
+
+}  // namespace
+
+void StartExchange(HttpCall call, std::function<void(HttpReply)> done) {
+  static Worker worker;
+  auto transfer = std::make_unique<Transfer>();
+  transfer->call = std::move(call);
+  transfer->done = std::move(done);
+  worker.Add(std::move(transfer));
+}
+
+HttpReply Exchange(HttpCall call) {
+  auto promise = std::make_shared<std::promise<HttpReply>>();  // shared: the worker may still be inside set_value
+  StartExchange(std::move(call), [promise](HttpReply reply) { promise->set_value(std::move(reply)); });
+  return promise->get_future().get();
+}
