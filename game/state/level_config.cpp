@@ -207,8 +207,8 @@ std::optional<Orvane_LevelData> LoadLevelData(int level, int variant) {
 
 // --- For the editor --------------------------------------------------------------------------------------------------
 
-void SaveLevelData(const Orvane_LevelData& level, int variant) {
-  std::string name = GetLevelFileName(level.LevelID, variant, false);
+void SaveLevelData(const Orvane_LevelData& level, int variant, int number) {
+  std::string name = GetLevelFileName(number < 0 ? level.LevelID : number, variant, false);
   auto bytes = AssetCipher::Encrypt(WriteLevelText(level), name);
   std::error_code error;
   fs::create_directories(WorkFile("Levels"), error);
