@@ -53,8 +53,9 @@ glm::vec4 Attributes::Four(const char* name, glm::vec4 missing) const {
   return n.size() < 4 ? missing : glm::vec4(n[0], n[1], n[2], n[3]);
 }
 
-glm::vec4 Attributes::Color(const char* name, glm::vec4 missing) const {
-  std::string text = Text(name);
+glm::vec4 Attributes::Color(const char* name, glm::vec4 missing) const { return ReadColor(Text(name), missing); }
+
+glm::vec4 ReadColor(const std::string& text, glm::vec4 missing) {
   if (text.size() != 7 && text.size() != 9) return missing;
   auto bits = static_cast<uint32_t>(std::strtoul(text.c_str() + 1, nullptr, 16));
   if (text.size() == 7) bits = bits << 8 | 0xff;

@@ -22,6 +22,9 @@ Object* Copy(const Object& object, Object* parent);
 // The size of a template's root without an instance.
 glm::vec2 SizeOf(const std::string& name);
 
+// "#RRGGBB" or "#RRGGBBAA", as layouts write colours, also in the data that code reads.
+glm::vec4 ReadColor(const std::string& text, glm::vec4 missing = glm::vec4(1));
+
 void OfferClass(const std::string& class_name, std::function<std::unique_ptr<Component>()> make);
 
 // Elements of other kinds than the interface's own (particles, trails): the preparation runs once for each element of a

@@ -36,3 +36,9 @@ void LoadingScreen::FitLoading() {
   glm::vec2 room = GetRect()->Size(), size = picture->GetRect()->Size();
   picture->SetLocalScale(room.y / room.x > size.y / size.x ? room.y / size.y : 1);
 }
+
+void Orvane_CoverScreen::Update() {
+  glm::vec2 room = GetObject().Parent()->GetRect()->Size(), size = GetRect()->Size();
+  float scale = std::max(room.x / size.x, room.y / size.y);
+  if (scale != GetObject().LocalScale().x) GetObject().SetLocalScale(scale);
+}

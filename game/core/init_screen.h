@@ -32,3 +32,10 @@ class LoadingScreen : public engine::Component {
   void FitLoading();
   engine::TaskHost tasks_;
 };
+
+// A picture that covers its parent whatever the screen's shape, and keeps its proportions.
+class Orvane_CoverScreen : public engine::Component {
+ protected:
+  void Attached() override { WantUpdates(true); }
+  void Update() override;
+};

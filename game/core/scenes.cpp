@@ -22,6 +22,14 @@ void BuildInit() {
   engine::templates::Make("UI_INIT", &canvas);
 }
 
+void BuildMain() {
+  Object& canvas = Object::Create("MainSceneCanvas");
+  canvas.Add<engine::Rect>();
+  canvas.Add<engine::Canvas>().SetStage(engine::Canvas::Stage::kBack);
+  engine::templates::OfferClass("Orvane_CoverScreen", [] { return std::make_unique<Orvane_CoverScreen>(); });
+  engine::templates::Make("MAIN_SCENE", &canvas);
+}
+
 void BuildStart() {
   Orvane_UIViewRoot::Create();
   Object::Create("Entry").Add<Orvane_Entry>();
@@ -38,6 +46,6 @@ void BuildGame() {
 void DefineScenes() {
   engine::scene::Define("Init", BuildInit);
   engine::scene::Define("Start", BuildStart);
-  engine::scene::Define("Main", [] {});
+  engine::scene::Define("Main", BuildMain);
   engine::scene::Define("Game", BuildGame);
 }

@@ -9,15 +9,14 @@
 #include "engine/draw/texture.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/templates.h"
-#include "game/core/game_state.h"
 #include "game/core/localization.h"
 #include "game/core/ui_mgr.h"
 #include "game/mainscreen/common_pop.h"
 #include "game/match/game_mgr.h"
+#include "game/platform/app_exit.h"
 #include "game/platform/device_info.h"
 #include "game/platform/platform_mgr.h"
 #include "game/state/launch.h"
-#include "game/state/prefs_store.h"
 
 using engine::Ease;
 using engine::Object;
@@ -267,11 +266,7 @@ void Orvane_UIViewRoot::OnApplicationPause(bool pause) {
   } else if (!pause) {
     PrefsStore::TrackLaunch(false);
   } else {
-    PlatformMgr::TrackTA("app_exit", [](PlatformMgr::Props& values) {
-      values["exit_mode"] = "pause";
-      values["exit_scene_or_dlg"] = std::string(NameOf(GameStateMgr::CurrentState()));
-      values["level_id"] = PrefsStore::GetInt(cv_Z4K9CurLevel);
-    });
+    PlatformMgr::TrackAppExit("pause");
   }
 }
 

@@ -72,8 +72,11 @@ void UntilHolds(Words words) {
       words.pop_back();
     }
   }
-  for (double waited = 0; !Holds(words); waited += 1 / 60.0) {
+  for (double waited = 0;; waited += 1 / 60.0) {
+    size_t said = printed.size();
+    if (Holds(words)) return;
     if (waited >= limit) throw Failure("did not come true in " + std::to_string(static_cast<int>(limit)) + " s");
+    printed.resize(said);  // only the last state is worth a line
     PlayFrame();
   }
 }

@@ -30,6 +30,25 @@ UIViewId ViewNamed(const std::string& word) {
   return *id;
 }
 
+namespace {
+
+// Like Object::Find; "row#3" is the third child of that name.
+Object* FindBelow(Object* at, const std::string& path) {
+  std::istringstream parts(path);
+  for (std::string part; at && std::getline(parts, part, '/');) {
+    size_t mark = part.find('#');
+    int left = mark == std::string::npos ? 1 : std::atoi(part.c_str() + mark + 1);
+    Object* found = nullptr;
+    for (Object* child : at->Children()) {
+      if (child->Name() == part.substr(0, mark) && --left == 0) found = child;
+    }
+    at = found;
+  }
+  return at;
+}
+
+}  // namespace
+
 Object& Element(const std::string& target) {
   size_t slash = target.find('/');
   std::string head = target.substr(0, slash), path = slash == std::string::npos ? "" : target.substr(slash + 1);
@@ -40,7 +59,7 @@ Object& Element(const std::string& target) {
     top = &view->GetObject();
   }
   if (!top) throw Failure(head + " is not loaded");
-  if (Object* found = top->Find(path)) return *found;
+  if (Object* found = FindBelow(top, path)) return *found;
   throw Failure("no such element: " + target);
 }
 
