@@ -15,8 +15,8 @@ class Texture;
 enum class FlatShader : uint8_t {
   kSprite,  // texture × colour, premultiplied
   kGlyph,   // texture red = fill in colour, green = outline in second colour under it
-  kGold,    // like kGlyph, with a shine; extra.x runs from 0 to 1 over the element, parameters: how far the shine runs,
-            // how wide it is
+  kGold,    // like kGlyph, filled with gold and a shine; extra runs from 0 to 1 over the element, parameters: how far the
+            // shine runs, how wide it is
   kAdd,     // texture × colour, added: light, sparks; extra.x: how much it also covers what lies below
 };
 

@@ -53,14 +53,15 @@ void main() {
   oColour = vColour * cover.r + vColour2 * (cover.g * (1.0 - cover.r));
 }
 )";
-// A bright band crosses the written part from time to time.
+// Gold, lighter towards the top; a bright band crosses the written part from time to time.
 constexpr char kGold[] = R"(
 void main() {
   vec2 cover = texture(uTexture, vUv).rg;
   float width = max(uParameters.y, 0.01);
   float middle = mix(-width, uParameters.x + width, min(fract(uTime / 2.6) * 2.0, 1.0));
   float shine = smoothstep(1.0, 0.0, abs(vExtra.x + vExtra.y * 0.12 - middle) / (width * 0.5));
-  vec4 fill = mix(vColour, vec4(1.0, 1.0, 0.92, 1.0) * vColour.a, shine * 0.85);
+  vec3 gold = mix(vec3(1.0, 0.6, 0.06), vec3(1.0, 0.95, 0.42), smoothstep(0.25, 0.75, vExtra.y));
+  vec4 fill = vec4(mix(gold, vec3(1.0, 1.0, 0.94), shine * 0.85), 1.0) * vColour.a;
   oColour = fill * cover.r + vColour2 * (cover.g * (1.0 - cover.r));
 }
 )";

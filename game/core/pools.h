@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <deque>
 #include <exception>
+#include <functional>
 #include <memory>
 #include <unordered_map>
 #include <vector>
@@ -93,4 +94,56 @@ class ItemPool {
 
  private:
   std::vector<std::shared_ptr<T>> idle_;
+};
+
+// Runs an action on whatever it hands out and takes back; the newest idle object first.
+template <class T>
+class CallbackPool {
+ public:
+  explicit CallbackPool(std::function<void(T&)> on_get = nullptr, std::function<void(T&)> on_release = nullptr)
+      : on_get_(std::move(on_get)), on_release_(std::move(on_release)) {}
+
+  std::shared_ptr<T> Get() {
+    std::shared_ptr<T> object;
+    if (idle_.empty()) {
+      object = std::make_shared<T>();
+      ++all_;
+    } else {
+      object = std::move(idle_.back());
+      idle_.pop_back();
+    }
+    if (on_get_) on_get_(*object);
+    return object;
+  }
+  void Release(std::shared_ptr<T> object) {
+    if (!object) return;
+    if (std::find(idle_.begin(), idle_.end(), object) != idle_.end()) {
+      GameLog::LogErrorFormat("Internal error. Trying to destroy object that is already released to pool.");
+      return;  // two callers would get the same one
+    }
+    if (on_release_) on_release_(*object);
+    idle_.push_back(std::move(object));
+  }
+  int CountAll() const { return all_; }
+  int CountActive() const { return all_ - CountInactive(); }
+  int CountInactive() const { return static_cast<int>(idle_.size()); }
+
+ private:
+  std::function<void(T&)> on_get_, on_release_;
+  std::vector<std::shared_ptr<T>> idle_;
+  int all_ = 0;
+};
+
+// Lists for those who work on many elements often: they keep their room.
+template <class T>
+struct EffectListPool {
+  using List = std::vector<T>;
+  static std::shared_ptr<List> Get() { return Pool().Get(); }
+  static void Release(std::shared_ptr<List> list) { Pool().Release(std::move(list)); }
+
+ private:
+  static CallbackPool<List>& Pool() {
+    static auto* pool = new CallbackPool<List>(nullptr, [](List& list) { list.clear(); });
+    return *pool;
+  }
 };
