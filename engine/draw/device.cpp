@@ -18,9 +18,17 @@ bool fine = false;
 glm::ivec2 size{720, 1280};
 int contexts = 0;
 
-bool Start(const char* driver) {
-  SDL_SetHint(SDL_HINT_VIDEODRIVER, driver);
-  return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+// Starts the video driver: offscreen, or the one that SDL and its environment variable choose for a window. It stays
+// until another kind is needed, as graphics drivers free their last things only when the process ends.
+bool Start(bool for_window) {
+  if (const char* running = SDL_GetCurrentVideoDriver()) {
+    if ((std::string(running) != "offscreen") == for_window) return true;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, for_window ? "" : "offscreen");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+  SDL_GL_LoadLibrary(nullptr);  // or the last window would take it along
+  return true;
 }
 
 bool MakeContext(const std::string& title) {
@@ -41,12 +49,11 @@ void SizeChanged();
 bool Open(const Options& options) {
   Close();
   size = options.size;
-  // An empty hint leaves the choice to SDL and its environment variable.
-  visible = options.window && Start("");
+  visible = options.window && Start(true);
   if (options.window && !visible) {
     Complain(std::string("there is no display, so the game runs without a window: ") + SDL_GetError());
   }
-  if (!visible && !Start("offscreen")) {
+  if (!visible && !Start(false)) {
     Complain(std::string("nothing can be drawn: ") + SDL_GetError());
     return false;
   }
@@ -70,7 +77,6 @@ void Close() {
   if (window) SDL_DestroyWindow(window);
   context = nullptr;
   window = nullptr;
-  if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 bool CanDraw() { return context != nullptr; }
