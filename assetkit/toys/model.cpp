@@ -189,12 +189,28 @@ struct Placement {
   static vec3 Turn(vec3 v) { return {v.x, v.y, -v.z}; }
 };
 
-engine::MeshVertex MakeVertex(const Recipe& recipe, const Body& body, const Placement& placement, vec3 p,
-                              Finish finish) {
-  const Part& part = recipe.parts[finish.part];
-  const Coat& coat = part.coats[finish.coat];
-  vec3 normal = glm::normalize(part.body.Slope(p, 0.004f * body.Length()) + vec3(1e-9f));
-  vec3 colour = FindColour(coat, p);
+// How light falls on each point of the skin.
+struct Shades {
+  std::vector<vec3> normals;
+  std::vector<float> open;
+};
+
+Shades FindShades(const Recipe& recipe, const Body& body, const Skin& skin, const std::vector<Triangle>& triangles) {
+  Shades shades{std::vector<vec3>(skin.points.size()), std::vector<float>(skin.points.size(), -1)};
+  for (const Triangle& t : triangles)
+    for (uint32_t corner : t.corner) {
+      if (shades.open[corner] >= 0) continue;
+      const vec3 p = skin.points[corner];
+      const Part& part = recipe.parts[skin.finishes[t.coat].part];
+      shades.normals[corner] = glm::normalize(part.body.Slope(p, 0.004f * body.Length()) + vec3(1e-9f));
+      shades.open[corner] = FindOpenness(body, p, shades.normals[corner]);
+    }
+  return shades;
+}
+
+engine::MeshVertex MakeVertex(const Part& part, const Coat& coat, const Placement& placement, vec3 p, vec3 normal,
+                              float open) {
+  const vec3 colour = FindColour(coat, p);
   engine::MeshVertex vertex{};
   vertex.SetPosition(placement.Place(p));
   vertex.SetNormal(Placement::Turn(normal));
@@ -202,7 +218,7 @@ engine::MeshVertex MakeVertex(const Recipe& recipe, const Body& body, const Plac
   for (int k = 0; k < 3; k++) vertex.colour[k] = byte(colour[k]);
   vertex.colour[3] = byte(part.opacity);
   vertex.gloss = byte(coat.gloss);
-  vertex.open = byte(FindOpenness(body, p, normal));
+  vertex.open = byte(open);
   return vertex;
 }
 
@@ -237,7 +253,7 @@ vec3 FindCentreOfMass(const Surface& closed) {
 // The outline that the light sees, pulled inwards so that a toy does not speckle itself.
 void AddShadow(engine::MeshData* mesh, const Surface& closed, const Field& whole, const Body& body,
                const Placement& placement) {
-  auto levels = Simplify(closed.points, closed.triangles, [](uint32_t) { return 1.0f; }, {{220, 0}});
+  auto levels = Simplify({closed.points}, closed.triangles, {{220}});
   std::vector<Corners> corners;
   std::vector<Spot> spots = FindSpots(levels, &corners);
   uint32_t first = uint32_t(mesh->vertices.size());
@@ -297,10 +313,13 @@ Model BuildModel(const Recipe& recipe) {
   Surface closed = FindSurface(whole, body.Low(), body.High(), coarse);
 
   Skin skin = JoinParts(recipe, body);
+  Look look{skin.points, [&](uint32_t finish) { return FindWeight(recipe, body, skin.finishes[finish]); }, {}, 3e-5f};
+  std::vector<std::vector<Triangle>> levels = Simplify(look, skin.triangles, {{9000}});
+  const Shades shades = FindShades(recipe, body, skin, levels[0]);
+  look.open = shades.open, look.stretch = 3e-6f;
   const float unit = std::pow(body.Length(), 4.0f) * 1e-9f;
-  auto levels =
-      Simplify(skin.points, skin.triangles, [&](uint32_t f) { return FindWeight(recipe, body, skin.finishes[f]); },
-               {{9000, 0}, {2136, unit * 0.3f}, {956, unit * 3}, {402, unit * 30}});
+  for (auto& level : Simplify(look, levels[0], {{2136, unit * 0.3f}, {956, unit * 3}, {402, unit * 30}}))
+    levels.push_back(level);
   std::vector<Corners> corners;
   std::vector<Spot> spots = FindSpots(levels, &corners);
   vec3 low(kFar), high(-kFar);
@@ -309,9 +328,12 @@ Model BuildModel(const Recipe& recipe) {
   const Placement placement{FindCentreOfMass(closed), FindScale(recipe, high - low)};
 
   Model model;
-  for (const Spot& spot : spots)
-    model.fine.vertices.push_back(
-        MakeVertex(recipe, body, placement, skin.points[spot.point], skin.finishes[spot.finish]));
+  for (const Spot& spot : spots) {
+    const Finish finish = skin.finishes[spot.finish];
+    const Part& part = recipe.parts[finish.part];
+    model.fine.vertices.push_back(MakeVertex(part, part.coats[finish.coat], placement, skin.points[spot.point],
+                                             shades.normals[spot.point], shades.open[spot.point]));
+  }
   model.fine.levels.push_back(AddLevel(&model.fine, corners[0]));
   const size_t used = *std::max_element(corners[1].begin(), corners[1].end()) + size_t{1};
   model.mesh.vertices.assign(model.fine.vertices.begin(), model.fine.vertices.begin() + ptrdiff_t(used));

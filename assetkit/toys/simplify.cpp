@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 #include <queue>
 
@@ -32,24 +33,31 @@ struct Quadric {
 
 constexpr uint32_t kNone = ~0u;
 
-// Long triangles cost a little even where the surface is flat: soft shades need points in between.
-constexpr double kStretch = 3e-6;
+// What it costs when light falls wrongly: a triangle that moves to another point takes on that point's normal and
+// shade.
+constexpr double kTilt = 1e-5;
 
 class Simplifier {
  public:
-  Simplifier(const std::vector<vec3>& points, std::vector<Triangle> triangles,
-             const std::function<float(uint32_t)>& weight)
-      : points_(points),
+  Simplifier(const Look& look, std::vector<Triangle> triangles)
+      : look_(look),
+        points_(look.points),
         triangles_(std::move(triangles)),
-        around_(points.size()),
-        error_(points.size()),
-        version_(points.size()),
+        around_(points_.size()),
+        error_(points_.size()),
+        normals_(points_.size()),
+        area_(points_.size()),
+        version_(points_.size()),
         left_(triangles_.size()) {
+    vec3 low(1e9f), high(-1e9f);
+    for (vec3 p : points_) low = glm::min(low, p), high = glm::max(high, p);
+    length2_ = glm::dot(high - low, high - low) / 3;
     for (uint32_t t = 0; t < triangles_.size(); t++)
       for (uint32_t corner : triangles_[t].corner) around_[corner].push_back(t);
-    for (const Triangle& t : triangles_) AddTriangle(t, weight(t.coat));
-    for (uint32_t u = 0; u < points.size(); u++) FindLinks(u), AddLines(u, weight);
-    for (uint32_t u = 0; u < points.size(); u++) Offer(u);
+    for (const Triangle& t : triangles_) AddTriangle(t, look_.weight(t.coat));
+    for (dvec3& normal : normals_) normal = glm::dot(normal, normal) > 0 ? glm::normalize(normal) : normal;
+    for (uint32_t u = 0; u < points_.size(); u++) FindLinks(u), AddLines(u);
+    for (uint32_t u = 0; u < points_.size(); u++) Offer(u);
   }
 
   // Takes points away, the cheapest first, until the goal is reached.
@@ -88,18 +96,23 @@ class Simplifier {
         normal = glm::cross(dvec3(points_[t.corner[1]]) - a, dvec3(points_[t.corner[2]]) - a);
     double twice_area = glm::length(normal);
     if (twice_area < 1e-14) return;
-    for (uint32_t corner : t.corner) error_[corner].AddPlane(normal / twice_area, a, twice_area * weight);
+    for (uint32_t corner : t.corner) {
+      error_[corner].AddPlane(normal / twice_area, a, twice_area * weight);
+      normals_[corner] += normal;
+      area_[corner] += twice_area;
+    }
   }
 
   // Leaving a line sideways costs as much as leaving the surface.
-  void AddLines(uint32_t u, const std::function<float(uint32_t)>& weight) {
+  void AddLines(uint32_t u) {
     for (uint32_t t : around_[u])
       for (const Link& link : links_) {
         if (!link.line || !Has(triangles_[t], link.point)) continue;
         dvec3 a(points_[u]), along = dvec3(points_[link.point]) - a, normal = Normal(t, kNone, {});
         double length2 = glm::dot(along, along);
         if (length2 < 1e-14) continue;
-        error_[u].AddPlane(glm::normalize(glm::cross(along, normal)), a, length2 * 2 * weight(triangles_[t].coat));
+        error_[u].AddPlane(glm::normalize(glm::cross(along, normal)), a,
+                           length2 * 2 * look_.weight(triangles_[t].coat));
       }
   }
 
@@ -149,6 +162,16 @@ class Simplifier {
     return stay > 0;
   }
 
+  double FindCost(uint32_t from, uint32_t to) const {
+    Quadric sum = error_[from];
+    sum.Add(error_[to]);
+    dvec3 way = points_[to] - points_[from];
+    double length2 = glm::dot(way, way), shade = look_.open.empty() ? 0 : look_.open[from] - look_.open[to];
+    double wrong = 1 - glm::dot(normals_[from], normals_[to]) + 2 * shade * shade;
+    return std::max(0.0, sum.At(points_[to])) + look_.stretch * length2 * length2 +
+           kTilt * length2_ * area_[from] * wrong;
+  }
+
   // Puts the point's cheapest sound step into the queue.
   void Offer(uint32_t u) {
     version_[u]++;
@@ -159,11 +182,7 @@ class Simplifier {
     candidates_.clear();
     for (const Link& link : links_) {
       if (lines == 2 && !link.line) continue;
-      Quadric sum = error_[u];
-      sum.Add(error_[link.point]);
-      dvec3 way = points_[link.point] - points_[u];
-      double length2 = glm::dot(way, way);
-      candidates_.push_back({std::max(0.0, sum.At(points_[link.point])) + kStretch * length2 * length2, link});
+      candidates_.push_back({FindCost(u, link.point), link});
     }
     std::sort(candidates_.begin(), candidates_.end(), [](auto& a, auto& b) {
       return a.first != b.first ? a.first < b.first : a.second.point < b.second.point;
@@ -186,16 +205,21 @@ class Simplifier {
     }
     around_[from].clear();
     error_[to].Add(error_[from]);
+    area_[to] += area_[from];
     FindLinks(to);
     std::vector<uint32_t> changed{to};
     for (const Link& link : links_) changed.push_back(link.point);
     for (uint32_t u : changed) Offer(u);
   }
 
+  const Look& look_;
   const std::vector<vec3>& points_;
   std::vector<Triangle> triangles_;  // those without corners are gone
   std::vector<std::vector<uint32_t>> around_;
   std::vector<Quadric> error_;
+  std::vector<dvec3> normals_;
+  std::vector<double> area_;  // of the triangles that a point stands for, each twice
+  double length2_ = 0;        // the whole thing's, squared
   std::vector<uint32_t> version_;
   size_t left_;
   std::priority_queue<Step> offers_;
@@ -205,10 +229,9 @@ class Simplifier {
 
 }  // namespace
 
-std::vector<std::vector<Triangle>> Simplify(const std::vector<vec3>& points, std::vector<Triangle> triangles,
-                                            const std::function<float(uint32_t)>& weight,
+std::vector<std::vector<Triangle>> Simplify(const Look& look, std::vector<Triangle> triangles,
                                             const std::vector<Goal>& goals) {
-  Simplifier simplifier(points, std::move(triangles), weight);
+  Simplifier simplifier(look, std::move(triangles));
   std::vector<std::vector<Triangle>> results;
   for (const Goal& goal : goals) results.push_back(simplifier.Reach(goal));
   return results;

@@ -12,13 +12,19 @@ namespace toys {
 
 struct Goal {
   size_t most_triangles;
-  float error;  // goes on below that number while a step costs less than this
+  float error = 0;  // goes on below that number while a step costs less than this
 };
 
-// One list of triangles for each goal, each made from the one before it; they use the given points. `weight` says how
-// much a coat counts.
-std::vector<std::vector<Triangle>> Simplify(const std::vector<glm::vec3>& points, std::vector<Triangle> triangles,
-                                            const std::function<float(uint32_t coat)>& weight,
+// What there is to know about a surface; the triangles' points are numbers in `points`.
+struct Look {
+  const std::vector<glm::vec3>& points;
+  std::function<float(uint32_t coat)> weight = [](uint32_t) { return 1.0f; };  // how much a coat counts
+  std::vector<float> open;  // for each point how light it is there; empty when nobody knows yet
+  float stretch = 3e-6f;    // what long triangles cost: soft shades need points also where the surface is flat
+};
+
+// One list of triangles for each goal, each made from the one before it.
+std::vector<std::vector<Triangle>> Simplify(const Look& look, std::vector<Triangle> triangles,
                                             const std::vector<Goal>& goals);
 
 }  // namespace toys
