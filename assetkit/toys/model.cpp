@@ -202,7 +202,7 @@ Shades FindShades(const Recipe& recipe, const Body& body, const Skin& skin, cons
       if (shades.open[corner] >= 0) continue;
       const vec3 p = skin.points[corner];
       const Part& part = recipe.parts[skin.finishes[t.coat].part];
-      shades.normals[corner] = glm::normalize(part.body.Slope(p, 0.004f * body.Length()) + vec3(1e-9f));
+      shades.normals[corner] = glm::normalize(part.body.Slope(p, 0.01f * body.Length()) + vec3(1e-9f));
       shades.open[corner] = FindOpenness(body, p, shades.normals[corner]);
     }
   return shades;

@@ -33,9 +33,8 @@ struct Quadric {
 
 constexpr uint32_t kNone = ~0u;
 
-// What it costs when light falls wrongly: a triangle that moves to another point takes on that point's normal and
-// shade.
-constexpr double kTilt = 1e-5;
+// What wrong light costs, next to a wrong surface.
+constexpr double kShade = 1e-5;
 
 class Simplifier {
  public:
@@ -46,7 +45,6 @@ class Simplifier {
         around_(points_.size()),
         error_(points_.size()),
         normals_(points_.size()),
-        area_(points_.size()),
         version_(points_.size()),
         left_(triangles_.size()) {
     vec3 low(1e9f), high(-1e9f);
@@ -99,7 +97,6 @@ class Simplifier {
     for (uint32_t corner : t.corner) {
       error_[corner].AddPlane(normal / twice_area, a, twice_area * weight);
       normals_[corner] += normal;
-      area_[corner] += twice_area;
     }
   }
 
@@ -162,14 +159,31 @@ class Simplifier {
     return stay > 0;
   }
 
-  double FindCost(uint32_t from, uint32_t to) const {
+  // How wrongly a triangle is lit between its corners: their normals differ from its own, or one lies in the shade.
+  double FindFalseLight(uint32_t t, uint32_t moved, uint32_t to) const {
+    uint32_t c[3];
+    std::replace_copy(triangles_[t].corner, triangles_[t].corner + 3, c, moved, to);
+    const dvec3 a(points_[c[0]]), face = glm::cross(dvec3(points_[c[1]]) - a, dvec3(points_[c[2]]) - a);
+    const double area = glm::length(face);
+    const double light = 3 * area - glm::dot(face, normals_[c[0]] + normals_[c[1]] + normals_[c[2]]);
+    auto step = [&](uint32_t p, uint32_t q) {
+      return (look_.open[p] - look_.open[q]) * (look_.open[p] - look_.open[q]);
+    };
+    return light + area * (step(c[0], c[1]) + step(c[1], c[2]) + step(c[2], c[0]));
+  }
+
+  // `light` is how wrongly the triangles around `from` are lit now.
+  double FindCost(uint32_t from, uint32_t to, double light) const {
     Quadric sum = error_[from];
     sum.Add(error_[to]);
-    dvec3 way = points_[to] - points_[from];
-    double length2 = glm::dot(way, way), shade = look_.open.empty() ? 0 : look_.open[from] - look_.open[to];
-    double wrong = 1 - glm::dot(normals_[from], normals_[to]) + 2 * shade * shade;
-    return std::max(0.0, sum.At(points_[to])) + look_.stretch * length2 * length2 +
-           kTilt * length2_ * area_[from] * wrong;
+    const dvec3 way = points_[to] - points_[from];
+    const double length2 = glm::dot(way, way);
+    double cost = std::max(0.0, sum.At(points_[to])) + look_.stretch * length2 * length2;
+    if (look_.open.empty()) return cost;
+    double later = 0;
+    for (uint32_t t : around_[from])
+      if (!Has(triangles_[t], to)) later += FindFalseLight(t, from, to);
+    return cost + kShade * length2_ * std::max(0.0, later - light);
   }
 
   // Puts the point's cheapest sound step into the queue.
@@ -180,9 +194,12 @@ class Simplifier {
     auto lines = std::count_if(links_.begin(), links_.end(), [](const Link& link) { return link.line; });
     if (lines != 0 && lines != 2) return;  // several lines end here
     candidates_.clear();
+    double light = 0;
+    if (!look_.open.empty())
+      for (uint32_t t : around_[u]) light += FindFalseLight(t, kNone, kNone);
     for (const Link& link : links_) {
       if (lines == 2 && !link.line) continue;
-      candidates_.push_back({FindCost(u, link.point), link});
+      candidates_.push_back({FindCost(u, link.point, light), link});
     }
     std::sort(candidates_.begin(), candidates_.end(), [](auto& a, auto& b) {
       return a.first != b.first ? a.first < b.first : a.second.point < b.second.point;
@@ -205,7 +222,6 @@ class Simplifier {
     }
     around_[from].clear();
     error_[to].Add(error_[from]);
-    area_[to] += area_[from];
     FindLinks(to);
     std::vector<uint32_t> changed{to};
     for (const Link& link : links_) changed.push_back(link.point);
@@ -218,8 +234,7 @@ class Simplifier {
   std::vector<std::vector<uint32_t>> around_;
   std::vector<Quadric> error_;
   std::vector<dvec3> normals_;
-  std::vector<double> area_;  // of the triangles that a point stands for, each twice
-  double length2_ = 0;        // the whole thing's, squared
+  double length2_ = 0;  // the whole thing's, squared
   std::vector<uint32_t> version_;
   size_t left_;
   std::priority_queue<Step> offers_;
