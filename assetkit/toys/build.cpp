@@ -1,18 +1,15 @@
 #include "assetkit/toys/build.h"
 
 #include <algorithm>
-#include <atomic>
 #include <cmath>
 #include <filesystem>
-#include <functional>
-#include <iostream>
-#include <map>
+#include <glm/geometric.hpp>
 #include <nlohmann/json.hpp>
 #include <set>
 #include <stdexcept>
-#include <thread>
 #include <vector>
 
+#include "assetkit/parallel.h"
 #include "assetkit/toys/digest.h"
 #include "assetkit/toys/model.h"
 #include "assetkit/toys/pose.h"
@@ -46,29 +43,30 @@ std::vector<Job> FindJobs(const fs::path& source) {
 
 // The toys fall into ten groups by their main colour, "random_0" to "random_9": a level that takes one of each shows
 // things that nobody mixes up.
-std::string FindColourGroup(const Picture& picture) {
-  constexpr struct {
-    float r, g, b;
-  } kGroups[10] = {{.93f, .25f, .22f}, {1, .55f, .12f},    {1, .80f, .15f}, {.40f, .78f, .18f}, {.15f, .80f, .70f},
-                   {.15f, .55f, .95f}, {.62f, .30f, .90f}, {1, .45f, .70f}, {.62f, .38f, .20f}, {.95f, .92f, .86f}};
-  int votes[10] = {};
-  for (size_t i = 0; i < picture.pixels.size(); i += 4) {
-    const uint8_t* p = &picture.pixels[i];
-    if (p[3] < 200) continue;
-    auto off = [&](auto& g) {
-      return std::hypot(g.r - float(p[0]) / 255, g.g - float(p[1]) / 255, g.b - float(p[2]) / 255);
-    };
-    votes[std::min_element(kGroups, kGroups + 10, [&](auto& a, auto& b) { return off(a) < off(b); }) - kGroups]++;
+std::string FindColourGroup(const engine::MeshData& mesh) {
+  const glm::vec3 groups[10] = {{.95f, .22f, .25f}, {1, .50f, .10f},    {1, .78f, .12f},    {.36f, .75f, .18f},
+                                {.13f, .78f, .68f}, {.15f, .55f, .95f}, {.55f, .30f, .90f}, {1, .42f, .70f},
+                                {.60f, .36f, .20f}, {.95f, .94f, .92f}};
+  float areas[10] = {};
+  const engine::IndexRange solid = mesh.levels[0].solid;
+  for (uint32_t i = solid.first; i < solid.first + solid.count; i += 3) {
+    const engine::MeshVertex *a = &mesh.vertices[mesh.indices[i]], *b = &mesh.vertices[mesh.indices[i + 1]],
+                             *c = &mesh.vertices[mesh.indices[i + 2]];
+    const glm::vec3 colour = glm::vec3(a->colour[0], a->colour[1], a->colour[2]) / 255.0f;
+    auto nearest = std::min_element(groups, groups + 10, [&](glm::vec3 x, glm::vec3 y) {
+      return glm::distance(x, colour) < glm::distance(y, colour);
+    });
+    areas[nearest - groups] += glm::length(glm::cross(b->Position() - a->Position(), c->Position() - a->Position()));
   }
-  return "random_" + std::to_string(std::max_element(votes, votes + 10) - votes);
+  return "random_" + std::to_string(std::max_element(areas, areas + 10) - areas);
 }
 
-Json MakeCard(const Recipe& recipe, const Model& model, const Picture& picture) {
+Json MakeCard(const Recipe& recipe, const engine::MeshData& mesh) {
   Json card;
   card["Type"] = recipe.special ? 0 : 1;
   card["Tags"] = recipe.tags;
-  if (!recipe.special) card["Tags"].push_back(FindColourGroup(picture));
-  SlotPose pose = FindSlotPose(model.mesh, recipe.view);
+  if (!recipe.special) card["Tags"].push_back(FindColourGroup(mesh));
+  SlotPose pose = FindSlotPose(mesh, recipe.view);
   auto rounded = [](float value) { return std::round(double(value) * 1000) / 1000; };
   card["Slot"] = {{"PosX", rounded(pose.offset.x)},  {"PosY", rounded(pose.offset.y)},
                   {"PosZ", rounded(pose.offset.z)},  {"RotX", rounded(pose.degrees.x)},
@@ -91,26 +89,12 @@ void RunJob(Job* job, const fs::path& output) {
   Recipe recipe = ParseRecipe(job->recipe.string(), job->id, text);
   Model model = BuildModel(recipe);
   Picture portrait = PaintPortrait(model.fine, recipe.view, 256);
-  job->card = MakeCard(recipe, model, portrait);
+  job->card = MakeCard(recipe, model.mesh);
   job->card["From"] = made_from;
   std::string error;
   if (!engine::WriteMesh(mesh, model.mesh, &error)) throw std::runtime_error(error);
   if (!WritePng(picture, portrait) || !engine::paths::WriteFile(card_file, job->card.dump()))
     throw std::runtime_error(output.string() + ": cannot be written");
-}
-
-void RunAll(std::vector<Job>* jobs, const fs::path& output) {
-  std::atomic<size_t> next{0};
-  auto work = [&] {
-    for (size_t i; (i = next++) < jobs->size();) try {
-        RunJob(&(*jobs)[i], output);
-      } catch (const std::exception& mistake) {
-        (*jobs)[i].mistake = mistake.what();
-      }
-  };
-  std::vector<std::jthread> threads;
-  for (size_t i = 0; i < std::min<size_t>(std::thread::hardware_concurrency(), jobs->size()); i++)
-    threads.emplace_back(work);
 }
 
 void RemoveLeftovers(const std::vector<Job>& jobs, const fs::path& output) {
@@ -157,7 +141,13 @@ void BuildToys(const std::string& source, const std::string& output) {
   fs::create_directories(fs::path(output) / "pictures");
   fs::create_directories(fs::path(output) / "cards");
   std::vector<Job> jobs = FindJobs(source);
-  RunAll(&jobs, output);
+  OnAllCores(jobs.size(), [&](size_t i) {
+    try {
+      RunJob(&jobs[i], output);
+    } catch (const std::exception& mistake) {
+      jobs[i].mistake = mistake.what();
+    }
+  });
   std::string mistakes;
   for (const Job& job : jobs)
     if (!job.mistake.empty()) mistakes += (mistakes.empty() ? "" : "\n") + job.mistake;

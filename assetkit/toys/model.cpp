@@ -301,7 +301,7 @@ void FindExtent(engine::MeshData* mesh) {
 float FindScale(const Recipe& recipe, vec3 sides) {
   float longest = std::max({sides.x, sides.y, sides.z}), shortest = std::min({sides.x, sides.y, sides.z});
   float middle = sides.x + sides.y + sides.z - longest - shortest;
-  return recipe.size.value_or(std::clamp(1.15f * std::sqrt(longest / middle), 1.15f, 1.35f)) / longest;
+  return recipe.size.value_or(std::clamp(1.15f * std::pow(longest / middle, 0.25f), 1.15f, 1.5f)) / longest;
 }
 
 }  // namespace
