@@ -65,7 +65,8 @@ bool Open(const Options& options) {
   }
   gl::SetContext(++contexts);
   std::string card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-  fine = card.find("llvmpipe") == std::string::npos && card.find("softpipe") == std::string::npos;
+  bool processor = card.find("llvmpipe") != std::string::npos || card.find("softpipe") != std::string::npos;
+  fine = !visible || !processor;
   SDL_GL_SetSwapInterval(visible ? 1 : 0);
   if (visible) SDL_GL_GetDrawableSize(window, &size.x, &size.y);
   return true;

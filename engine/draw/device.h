@@ -35,7 +35,7 @@ bool Open(const Options& options);
 void Close();
 bool CanDraw();
 
-// Smooth edges and fine shapes, for graphics cards and for pictures to keep. Off at first where the processor draws.
+// Smooth edges and fine shapes. On at first, but for a window that the processor draws into.
 void SetFine(bool fine);
 
 // Hands what happened in the window to the input layer. False once the player closed it.

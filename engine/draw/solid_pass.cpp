@@ -19,7 +19,6 @@ namespace {
 
 using Look = SolidPass::Look;
 
-constexpr float kCardRadius = 0.3f;  // a toy that fills more of the picture's half height is drawn at its finest
 constexpr int kLineCopies = 20;
 constexpr float kLineLift = 0.4f;  // units by which an outline stands nearer than its thing, to be seen in a heap
 
@@ -36,6 +35,15 @@ Look LookOf(const std::string& shader) {
   }
   Complain("there is no shader \"" + shader + "\"");
   return Look::kToy;
+}
+
+// The finest level of detail at which so many things stay drawable.
+int LevelFor(size_t things, bool fine) {
+  constexpr size_t kTriangles[] = {2136, 956};  // of a toy, as its builder aims at
+  size_t most = fine ? 200000 : 60000;
+  int level = 0;
+  for (size_t each : kTriangles) level += things * each > most;
+  return level;
 }
 
 bool IsClear(Look look) { return look == Look::kClear || look == Look::kClearLined; }
@@ -57,6 +65,7 @@ void SolidPass::Gather(const Camera& camera, bool fine) {
   gathered_.clear();
   glm::vec3 forward = camera.GetObject().Forward(), eye = camera.GetObject().Position();
   glm::vec3 floor_low(1e9f), floor_high(-1e9f), low(1e9f), high(-1e9f);
+  level_ = LevelFor(WorldLists::renderers.size(), fine);
   for (const MeshRenderer* renderer : WorldLists::renderers) {
     if (!renderer->GetMesh() || !(camera.LayerMask() >> renderer->GetObject().Layer() & 1)) continue;
     auto& mesh = static_cast<GpuMesh&>(*renderer->GetMesh());
@@ -80,8 +89,6 @@ void SolidPass::Gather(const Camera& camera, bool fine) {
       low = glm::min(low, middle - reach);
       high = glm::max(high, middle + reach);
 
-      bool card = reach.x > kCardRadius * camera.HalfHeight();
-      int level = card && fine ? 0 : fine ? 1 : mesh.LevelCount() - 1;
       // Solid things together by mesh, the nearest first; pictures on the floor by their order; see-through parts last,
       // the farthest first.
       auto depth = static_cast<uint64_t>(std::clamp(glm::dot(middle - eye, forward) * 64 + 32768, 0.0f, 65535.0f));
@@ -90,8 +97,7 @@ void SolidPass::Gather(const Camera& camera, bool fine) {
       uint64_t key = look == Look::kFloor ? 1ull << 60 | order << 32 | entries_.size()
                      : IsClear(look)      ? 2ull << 60 | (65535 - depth) << 32 | entries_.size()
                                           : static_cast<uint64_t>(look) << 40 | number << 24 | depth;
-      entries_.push_back({key, static_cast<uint32_t>(gathered_.size()), static_cast<uint32_t>(level), &mesh,
-                          materials[part].get(), look});
+      entries_.push_back({key, static_cast<uint32_t>(gathered_.size()), &mesh, materials[part].get(), look});
       gathered_.push_back(instance);
     }
   }
@@ -110,12 +116,12 @@ void SolidPass::Group() {
     instances_.push_back(gathered_[entry.instance]);
     if (!batches_.empty() && entry.look == Look::kToy) {
       Batch& last = batches_.back();
-      if (last.mesh == entry.mesh && last.look == entry.look && last.level == static_cast<int>(entry.level)) {
+      if (last.mesh == entry.mesh && last.look == entry.look) {
         last.count++;
         continue;
       }
     }
-    batches_.push_back({entry.mesh, entry.material, entry.look, static_cast<int>(entry.level), at, 1});
+    batches_.push_back({entry.mesh, entry.material, entry.look, at, 1});
   }
 }
 
@@ -172,7 +178,7 @@ void SolidPass::DrawBatches(gl::Program& program, Look look, Look lined) {
     } else {
       program.Set("uGlow", IsLined(batch.look) ? 0.25f : 0.0f);
     }
-    batch.mesh->Draw(batch.mesh->Part(batch.level, IsClear(batch.look)), buffer_, batch.first, batch.count);
+    batch.mesh->Draw(batch.mesh->Part(level_, IsClear(batch.look)), buffer_, batch.first, batch.count);
   }
 }
 
@@ -230,7 +236,7 @@ void SolidPass::DrawLines(const Camera& camera) {
   auto draw = [&](const Batch& batch, glm::vec2 shift) {
     line.Set("uRange", batch.mesh->Range());
     line.Set("uShift", shift * glm::vec2(projection[0][0], projection[1][1]));
-    batch.mesh->Draw(batch.mesh->Part(batch.level, IsClear(batch.look)), buffer_, batch.first, batch.count);
+    batch.mesh->Draw(batch.mesh->Part(level_, IsClear(batch.look)), buffer_, batch.first, batch.count);
   };
 
   // Every step marks its pixels and leaves out those marked higher: first the things themselves, seen or covered.

@@ -26,14 +26,12 @@ class SolidPass {
     GpuMesh* mesh;
     const Material* material;
     Look look;
-    int level;
     size_t first, count;
     friend bool operator==(const Batch&, const Batch&) = default;
   };
   struct Entry {
     uint64_t key;
     uint32_t instance;
-    uint32_t level;
     GpuMesh* mesh;
     const Material* material;
     Look look;
@@ -50,6 +48,7 @@ class SolidPass {
   std::vector<MeshInstance> gathered_, instances_, uploaded_;
   std::vector<Batch> batches_, uploaded_batches_;
 
+  int level_ = 0;  // of detail
   ShadowMap shadow_map_;
   bool shadows_ = false;
   glm::mat3 light_turn_{1};

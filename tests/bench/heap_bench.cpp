@@ -120,7 +120,7 @@ int main(int count, char** words) {
   std::string picture, all;
   for (int i = 2; i < count; i++) (std::string(words[i]).ends_with(".png") ? picture : all) += words[i];
   if (!device::Open({.window = false})) return 1;
-  if (all.find("fine") != std::string::npos) device::SetFine(true);
+  device::SetFine(all.find("fine") != std::string::npos);
   BuildBoard();
   auto toys = DropToys(things);
 
