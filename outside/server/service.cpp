@@ -64,6 +64,29 @@ class Listener : public httplib::Server {
   std::thread thread_;
 };
 
+// The library's own reader of forms wants a line end after the last boundary, and an upload has none. So forms reach us
+// as plain bytes, with their type under another name.
+constexpr char kFormType[] = "Form-Type";
+httplib::Server::HandlerResponse HideForm(const httplib::Request& request, httplib::Response&) {
+  if (request.is_multipart_form_data()) {
+    httplib::Headers& headers = const_cast<httplib::Request&>(request).headers;
+    headers.emplace(kFormType, request.get_header_value("Content-Type"));
+    headers.erase("Content-Type");
+  }
+  return httplib::Server::HandlerResponse::Unhandled;
+}
+
+// One field of a form: what stands between the blank line after its head and the next boundary.
+std::string FormField(const httplib::Request& request, const std::string& name) {
+  std::string type = request.get_header_value(kFormType);
+  std::string boundary = "--" + type.substr(std::min(type.size(), type.find("boundary=") + 9));
+  size_t field = request.body.find(boundary + "\r\nContent-Disposition: form-data; name=\"" + name + "\"");
+  size_t start = request.body.find("\r\n\r\n", field);
+  if (start == std::string::npos) return "";
+  size_t end = request.body.find("\r\n" + boundary, start + 4);
+  return request.body.substr(start + 4, end - start - 4);
+}
+
 // Closes the connection that a request came on, without a word.
 void HangUp(const httplib::Request& request) {
   for (int socket = 3; socket < 1024; ++socket) {
@@ -114,7 +137,7 @@ void Service::Listeners::Serve(const httplib::Request& request, httplib::Respons
 bool Service::Listeners::Transfer(const std::string& path, const httplib::Request& request,
                                   httplib::Response& response) {
   if (path == "v1/uploadArchive") {
-    auto part = [&](const char* name) { return request.get_file_value(name).content; };
+    auto part = [&](const char* name) { return FormField(request, name); };
     Archive stored = backend.Change([&](World& world) {
       return StoreArchive(world, part("projectId"), part("userId"), {0, part("uploadCode"), part("file")});
     });
@@ -157,6 +180,7 @@ void Service::Listeners::Answer(const Entry& entry, const httplib::Request& requ
 
 Service::Service(Backend& backend, int port, int control_port) : listeners_(std::make_unique<Listeners>(backend)) {
   Listeners& all = *listeners_;
+  all.game.set_pre_routing_handler(HideForm);
   all.game.Post(std::string(kRoot) + ".*",
                 [&all](const httplib::Request& request, httplib::Response& response) { all.Serve(request, response); });
   all.control.Post(".*", [&all](const httplib::Request& request, httplib::Response& response) {
