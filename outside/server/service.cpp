@@ -51,7 +51,7 @@ class Listener : public httplib::Server {
     if (port_ < 0) throw std::runtime_error("port " + std::to_string(port) + " is taken");
     ::listen(svr_sock_, kConnections);  // the library leaves room for five to wait
     thread_ = std::thread([this] { listen_after_bind(); });
-    while (!is_running()) std::this_thread::yield();
+    while (!is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
   void End() {
     stop();

@@ -58,36 +58,36 @@ TEST(ProgramTest, EndsWhenItsInputClosesOrItIsAsked) {
 // Each client writes one value after the other and adds points; what was confirmed has to be there after the kill.
 TEST(ProgramTest, NothingConfirmedIsLostByAKill) {
   Folder home;
+  constexpr int kClients = 8;
+  std::atomic<int> confirmed[kClients] = {}, sent[kClients] = {};
   for (int round = 0; round < 4; ++round) {
     Program program(home.Path());
     ASSERT_GT(program.Port(), 0);
-    constexpr int kClients = 8;
-    std::atomic<int> confirmed[kClients] = {}, sent[kClients] = {};
     std::atomic<int> all = 0;
+    std::string users[kClients];
+    for (int i = 0; i < kClients; ++i) users[i] = Caller(program.Port()).Login("device-" + std::to_string(i));
     std::vector<std::thread> clients;
     for (int i = 0; i < kClients; ++i) {
       clients.emplace_back([&, i] {
         Caller caller(program.Port());
-        std::string user = caller.Login("device-" + std::to_string(round) + "-" + std::to_string(i));
         while (true) {
           std::string members = "\"Star\":" + std::to_string(++sent[i]);
-          httplib::Result reply =
-              caller.Post("v2/userSaveData", Body().Text(user).Text("{\"userData\":{" + members + "}}").Int(2).Bytes());
+          httplib::Result reply = caller.Post(
+              "v2/userSaveData", Body().Text(users[i]).Text("{\"userData\":{" + members + "}}").Int(2).Bytes());
           if (!reply || reply->status != 200) return;
           confirmed[i] = sent[i].load();
           ++all;
         }
       });
     }
-    while (all < 200 + 50 * round) std::this_thread::yield();
+    while (all < 200 + 50 * round) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     EXPECT_EQ(program.End(SIGKILL), -SIGKILL);
     for (std::thread& client : clients) client.join();
 
     Program again(home.Path());
     Caller caller(again.Port());
     for (int i = 0; i < kClients; ++i) {
-      std::string user = caller.Login("device-" + std::to_string(round) + "-" + std::to_string(i));
-      json saved = caller.Saved(user);
+      json saved = caller.Saved(users[i]);
       int star = saved.is_null() ? 0 : saved["Star"].get<int>();
       EXPECT_GE(star, confirmed[i]);
       EXPECT_LE(star, sent[i]);
