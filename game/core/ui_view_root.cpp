@@ -195,6 +195,7 @@ void Orvane_UIViewRoot::ApplyBackground(bool instant) {
   background_tween_.Kill();
   auto* picture = Part("ui_bg").Get<engine::RawImage>();
   bool shown = background_count_ > 0;
+  picture->SetTakesTaps(shown);
   glm::vec4 target = !shown ? kClear : background_kind_ == dv_Texture ? kGrey : kDim;
   if (instant) {
     picture->SetColor(target);

@@ -128,6 +128,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   int GetRevivePrice() const;
   void ResumeAfterRevive(const std::string& reviveType);
   void FinishLevel(bool victory, bool quit);
+  void TrackLevelEnd(const char* event, const FpsRecord* fps = nullptr) const;  // to the analytics, with all that counts
 
   int GetSeasonGain() const;
   int GetCupGain() const;
@@ -193,7 +194,6 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   EndEvents CountVictory();
   EndEvents CountLoss();
   void BookVictory(int current, const FpsRecord& fps);
-  void TrackLevelEnd(const char* event, const FpsRecord& fps) const;
   // start_sequence.cpp
   void SelectLevelGuide();
   engine::Task RunLevelGuide();

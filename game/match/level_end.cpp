@@ -172,7 +172,7 @@ void Orvane_GameMgr::FinishLevel(bool victory, bool quit) {
   } else {
     SoundMgr::GetInstance().PlaySound(o_SOUND_LOSE, 0.01f, 1);
     ResourceMgr::AddLevelFailTime(Level);
-    if (!quit) TrackLevelEnd("level_fail", fps);
+    if (!quit) TrackLevelEnd("level_fail", &fps);
     Raise(cv_Z4K9FailCountLogin, 1);
     RunInLevel(RunFail(events.lava));
   }
@@ -289,7 +289,7 @@ void Orvane_GameMgr::BookVictory(int current, const FpsRecord& fps) {
   }
   PlatformMgr::UpdateUserLevel();
   TrackVictoryMilestones();
-  TrackLevelEnd("level_success", fps);
+  TrackLevelEnd("level_success", &fps);
   Raise(cv_Z4K9WinCountLogin, 1);
 
   // Slow devices lose the shadows on the first levels, and get them back when they turn out to be fast enough.
@@ -301,7 +301,7 @@ void Orvane_GameMgr::BookVictory(int current, const FpsRecord& fps) {
   }
 }
 
-void Orvane_GameMgr::TrackLevelEnd(const char* event, const FpsRecord& fps) const {
+void Orvane_GameMgr::TrackLevelEnd(const char* event, const FpsRecord* fps) const {
   PlatformMgr::TrackTA(event, [&](PlatformMgr::Props& values) {
     values["level_id"] = Level;
     values["level_version"] = "";
@@ -324,9 +324,11 @@ void Orvane_GameMgr::TrackLevelEnd(const char* event, const FpsRecord& fps) cons
     values["star_count"] = Stars;
     values["video_revive"] = VideoReviveCount;
     values["gold_revive"] = CoinReviveCount;
-    values["min_fps"] = fps.Min;
-    values["max_fps"] = fps.Max;
-    values["avg_fps"] = fps.Average;
+    if (fps) {
+      values["min_fps"] = fps->Min;
+      values["max_fps"] = fps->Max;
+      values["avg_fps"] = fps->Average;
+    }
     values["items_scale"] = ItemsScale;
     values["pad_item_scale"] = PadItemScale;
     values["is_new_drop"] = NewDrop;

@@ -53,6 +53,11 @@ void HideBanner() {
   BannerShown = false;
 }
 
+void ShowInterstitial(const std::string& page) {
+  GameLog::LogFormat("ShowInterstitial PageName:{0}", page);
+  publisher::Tell("AdNgsShow", {{"page", page}});
+}
+
 float GetStatusBarHeight() { return static_cast<float>(publisher::AskNumber("UTGetStatusBarHeight")); }
 int GetMultiWindowStyle() { return publisher::AskNumber("UTGetMultiWindowStyle"); }
 int GetScreenHeight() { return publisher::AskNumber("UTGetScreenHeight"); }

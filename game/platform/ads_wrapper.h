@@ -19,6 +19,7 @@ bool HasBanner();
 int GetBannerHeight();  // pixels
 void ShowBanner();
 void HideBanner();
+void ShowInterstitial(const std::string& page);
 
 float GetStatusBarHeight();
 int GetMultiWindowStyle();

@@ -1,0 +1,445 @@
+#include "game/match/game_view.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/data/clock.h"
+#include "engine/draw/camera.h"
+#include "game/core/common_texts.h"
+#include "game/core/event_system.h"
+#include "game/core/localization.h"
+#include "game/core/looks.h"
+#include "game/core/product_tables.h"
+#include "game/core/res_mgr.h"
+#include "game/core/reward_tables.h"
+#include "game/core/sound_mgr.h"
+#include "game/core/task_runner.h"
+#include "game/core/ui_mgr.h"
+#include "game/core/ui_view_root.h"
+#include "game/core/view_flow.h"
+#include "game/match/game_mgr.h"
+#include "game/platform/platform_mgr.h"
+#include "game/state/economy.h"
+#include "game/state/prefs_store.h"
+
+using engine::Ease;
+
+namespace {
+
+constexpr float kButtonsHeight = 150;  // of the lower bar, without a banner
+constexpr float kWidestTray = 688;
+constexpr float kCardStep = -2, kCardStart = 5, kCardDrop = -3;  // beside the cards' own size
+
+constexpr struct Look {
+  Orvane_SpriteName goals, bottom, pause;
+  int time;
+} kLooks[] = {
+    {q_UI_COMMON_GOALS_BG, q_UI_COMMON_GAME_BOTTOM_BG, q_UI_COMMON_PAUSE_BTN, 0xFFFFFF},
+    {q_UI_COMMON_GOALS_BG_NEW, q_UI_COMMON_GAME_BOTTOM_BG_NEW, q_UI_COMMON_PAUSE_BTN_NEW, 0xFDFEFF},
+};
+
+Orvane_GameMgr& Game() { return Orvane_GameMgr::GetInstance(); }
+engine::TaskHost& Tasks() { return StateTaskHost::GetInstance().tasks; }
+
+// An instance of a template, with its class.
+template <class T>
+T& Make(Orvane_PrefabName name, engine::Object* parent) {
+  return *Orvane_ResMgr::GetInstance().GetPrefab(name)->Make(parent)->Get<T>();
+}
+
+}  // namespace
+
+// --- The view's life -------------------------------------------------------------------------------------------------
+
+void Orvane_UIGameView::OnInit() {
+  Orvane_UIGameViewBinding::OnInit();
+  top_ = &top_rect().rect();
+  bottom_ = &bottom_rect().rect();
+  goal_size_ = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_GAME_GOAL_NODE)->Size();
+  const UIElement places[] = {bottom_rect_prop_1_pos_rect(), bottom_rect_prop_2_pos_rect(),
+                              bottom_rect_prop_3_pos_rect(), bottom_rect_prop_4_pos_rect()};
+  for (size_t i = 0; i < props_.size(); ++i) {
+    ResKind kind = static_cast<ResKind>(fr_Prop1 + i);
+    props_[i] = &Make<Orvane_UIGamePropNode>(m_UI_GAME_PROP_NODE, places[i]);
+    props_[i]->Init(kind, RewardTables::PropUnlockLevels[i]);
+    Orvane_ZEventListener::Get(&props_[i]->GetObject())->OnClick = [this, kind] { OnPropClick(kind); };
+  }
+  bottom_rect_pause_btn().button().OnClick = [this] { OnPauseClick(); };
+  Game().Hud = this;
+}
+
+void Orvane_UIGameView::OnViewDestroyed() {
+  if (Game().Hud == this) Game().Hud = nullptr;
+  Orvane_UIGameViewBinding::OnViewDestroyed();
+}
+
+void Orvane_UIGameView::SetSize() {
+  LayoutTop();
+  LayoutBottom();
+}
+
+void Orvane_UIGameView::OnShow() {
+  ApplyStyle();
+  SetSize();
+}
+
+void Orvane_UIGameView::OnClose() {
+  Tasks().Stop(undo_task_);
+  undo_motion_.Kill();
+  if (undo_) undo_->GetObject().SetActive(false);
+}
+
+void Orvane_UIGameView::Refresh() {
+  Orvane_UIGameViewBinding::Refresh();
+  for (Orvane_UIGamePropNode* node : props_) node->Localize();
+}
+
+void Orvane_UIGameView::OnUpdate() {
+  if (!deal_.Running()) {
+    for (size_t i = 0; i < goals_.size(); ++i) goals_[i]->MoveTo(GoalPlace(i));
+  }
+  double now = engine::TheClock().Now();
+  if (timer_written_ != 0 && now - timer_written_ <= 1) return;
+  top_rect_top_info_rect_time_txt().text().SetText(CommonUtil::FormatMinutesSeconds(Game().TimeLeft));
+  timer_written_ = now;
+}
+
+// --- Looks and places ------------------------------------------------------------------------------------------------
+
+void Orvane_UIGameView::ApplyStyle() {
+  Orvane_ResMgr& resources = Orvane_ResMgr::GetInstance();
+  bool fresh = PlatformMgr::UiAbTest;
+  const Look& look = kLooks[fresh];
+  top_rect_goals_rect().image().SetSprite(resources.GetSprite(look.goals));
+  bottom_rect_bottom_bg_img().image().SetSprite(resources.GetSprite(look.bottom));
+  bottom_rect_pause_btn().image().SetSprite(resources.GetSprite(look.pause));
+  top_rect_top_info_rect_time_txt().text().SetColor(CommonUtil::ColorFromRgb(look.time));
+  for (Orvane_UIGamePropNode* node : props_) node->SetStyle(fresh);
+}
+
+// Up to the very edge of the screen, also beside a notch.
+void Orvane_UIGameView::LayoutTop() {
+  float inset = GetTopInset();
+  engine::Rect& back = top_rect_top_bg_rect().rect();
+  back.SetSize({top_->Width(), top_->Height() + inset});
+  back.SetAnchoredPosition({0, inset / 2});
+}
+
+void Orvane_UIGameView::LayoutBottom() {
+  bottom_->SetSize({Orvane_UIViewRoot::Instance()->GetMiddleCanvasSize().x, PlatformMgr::MiddleBannerHeight + kButtonsHeight});
+}
+
+// --- Title -----------------------------------------------------------------------------------------------------------
+
+std::string Orvane_UIGameView::GetLevelTitle() const {
+  const Orvane_GameMgr& game = Game();
+  auto& texts = LocalizationMgr::GetInstance();
+  std::string title;
+  if (game.Mode == fm_Normal || game.Mode == fm_Try) title = FormatText(texts.GetText("GameLevelDesc"), {game.Level});
+  if (game.Mode == fm_Round) {
+    title = FormatText(texts.GetText("GraduateRoundDesc"), {PrefsStore::GetInt(cv_Z4K9RoundCompCnt) + 1});
+  }
+  if (!PrefsStore::GetBool(cv_Z4K9IsTestDevice)) return title;
+  Value variant = game.ItemsScale;
+  if (game.HasVariants) variant = game.VariantMissing ? 1 : game.LevelMode;
+  return FormatText("{0}_{1}_{2}", {title, game.LevelMode, variant});
+}
+
+void Orvane_UIGameView::RefreshLevelTitle() {
+  LocalizationMgr::GetInstance().SetRawText(&top_rect_top_info_rect_level_txt().text(), GetLevelTitle(),
+                                            LocalizationMgr::kTitle, true);
+  BuildGoalNodes();
+  for (Orvane_UIGamePropNode* node : props_) node->RefreshPropNode();
+}
+
+// --- Goal cards ------------------------------------------------------------------------------------------------------
+
+glm::vec2 Orvane_UIGameView::GoalPlace(size_t index) const {
+  return {goal_size_.x / 2 + (goal_size_.x + kCardStep) * static_cast<float>(index) + kCardStart, kCardDrop};
+}
+
+// The tray holds its cards closely; more of them than fit are all shown smaller.
+void Orvane_UIGameView::FitTray(double seconds) {
+  if (goals_.empty()) return;
+  float width = GoalPlace(goals_.size() - 1).x + goal_size_.x / 2 + kCardStart;
+  UIElement tray = top_rect_goals_rect();
+  tray_motion_.Kill();
+  if (seconds > 0) {
+    tray_motion_ = engine::Resize(&tray.rect(), {width, tray.rect().Height()}, seconds).SetEase(Ease::kOutSine);
+  } else {
+    tray.rect().SetWidth(width);
+  }
+  tray->SetLocalScale(std::min(1.0f, kWidestTray / width));
+}
+
+Orvane_UIGameGoalNode& Orvane_UIGameView::AddGoalNode() {
+  if (spare_goals_.empty()) {
+    goals_.push_back(&Make<Orvane_UIGameGoalNode>(m_UI_GAME_GOAL_NODE, top_rect_goals_rect()));
+  } else {
+    goals_.push_back(spare_goals_.back());
+    spare_goals_.pop_back();
+    goals_.back()->GetObject().SetActive(true);
+  }
+  return *goals_.back();
+}
+
+void Orvane_UIGameView::RecycleGoalNode(Orvane_UIGameGoalNode& node) {
+  node.StopMoving();
+  node.ResetScale();
+  node.GetObject().SetActive(false);
+  spare_goals_.push_back(&node);
+}
+
+void Orvane_UIGameView::BuildGoalNodes() {
+  Tasks().Stop(deal_);
+  deal_motion_.Kill();
+  for (Orvane_UIGameGoalNode* node : std::exchange(goals_, {})) RecycleGoalNode(*node);
+  for (const Orvane_LevelEntityInfo& goal : Game().Goals) {
+    if (goal.Id.empty()) continue;
+    float height = 2 * static_cast<float>(goals_.size());  // a pile
+    Orvane_UIGameGoalNode& node = AddGoalNode();
+    node.SetStyle(PlatformMgr::UiAbTest);
+    node.SetGoalId(goal.Id);
+    node.SetGoalCount(goal.Count);
+    node.ShowFront(false);
+    node.ShowCount(false);
+    node.GetRect()->SetAnchoredPosition({GoalPlace(0).x, height});
+  }
+  FitTray(0);
+  deal_ = Tasks().Start(DealGoals());
+}
+
+// From the pile to their places, the last one first; then they turn over, one after the other.
+engine::Task Orvane_UIGameView::DealGoals() {
+  co_await engine::Seconds{0.4};
+  engine::Sequence deal;
+  for (size_t i = goals_.size(); i-- > 0;) {
+    double at = 0.1 * static_cast<double>(goals_.size() - i);
+    deal.Insert(at, engine::Move(goals_[i]->GetRect(), GoalPlace(i), 0.16).SetEase(Ease::kOutCubic));
+  }
+  deal_motion_ = deal;
+  co_await deal;
+  co_await engine::Seconds{0.2};
+
+  engine::Sequence turn;
+  for (size_t i = 0; i < goals_.size(); ++i) {
+    double at = 0.05 * static_cast<double>(i);
+    engine::Ref<Orvane_UIGameGoalNode> node = goals_[i];
+    turn.Insert(at, engine::ScaleX(&node->GetObject(), 0, 0.1).SetEase(Ease::kOutSine));
+    turn.InsertCallback(at + 0.1, [node] {
+      if (node) node->ShowFront(true);
+    });
+    turn.Insert(at + 0.1, engine::ScaleX(&node->GetObject(), 1, 0.1).SetEase(Ease::kInSine));
+    turn.InsertCallback(at + 0.2, [node] {
+      if (node) node->ShowCount(true);
+    });
+  }
+  deal_motion_ = turn;
+  co_await turn;
+}
+
+bool Orvane_UIGameView::AreGoalNodesIdle() const {
+  return std::all_of(goals_.begin(), goals_.end(), [](const auto* node) { return node->IsIdle(); });
+}
+
+void Orvane_UIGameView::RefreshGoal(const std::string& id, int count) {
+  for (Orvane_UIGameGoalNode* node : goals_) {
+    if (node->Id == id) node->SetGoalCount(count);
+  }
+}
+
+void Orvane_UIGameView::RemoveGoal(const std::string& id) {
+  auto it = std::find_if(goals_.begin(), goals_.end(), [&](const auto* node) { return node->Id == id; });
+  if (it == goals_.end()) return;
+  Orvane_UIGameGoalNode* node = *it;
+  goals_.erase(it);
+  node->Shrink([this, node] {
+    SoundMgr::GetInstance().PlaySound(o_SOUND_TARGET_CLEAR, 0.01f, 1);
+    RecycleGoalNode(*node);
+  });
+  FitTray(0.2);
+}
+
+// --- Frozen clock ----------------------------------------------------------------------------------------------------
+
+void Orvane_UIGameView::ShowFreezeTime(bool on) {
+  top_rect_top_info_rect_time_txt_snow_go()->SetActive(on);
+  freeze_.Kill();
+  freeze_ = engine::Fade(&freeze_time_rect().group(), on ? 1.0f : 0.0f, 0.5).SetEase(Ease::kOutSine);
+}
+
+// --- Found things ----------------------------------------------------------------------------------------------------
+
+void Orvane_UIGameView::RefreshCollected() {
+  const auto& found = Game().Collected;
+  while (collected_.size() < found.size()) {
+    collected_.push_back(&Make<Orvane_UIGameCollectNode>(m_UI_GAME_COLLECT_NODE, top_rect_top_info_rect_collect_rect()));
+    collected_.back()->SetStyle(PlatformMgr::UiAbTest);
+  }
+  for (size_t i = 0; i < collected_.size(); ++i) {
+    collected_[i]->GetObject().SetActive(i < found.size());
+    if (i < found.size()) collected_[i]->ShowCollectItem(found[i].EntityId, found[i].Count);
+  }
+}
+
+Orvane_UIGameCollectNode* Orvane_UIGameView::FindCollectNode(const std::string& id) const {
+  for (Orvane_UIGameCollectNode* node : collected_) {
+    if (node->GetObject().ActiveSelf() && node->ItemId == id) return node;
+  }
+  return nullptr;
+}
+
+glm::vec2 Orvane_UIGameView::ToShowPoint(glm::vec3 boardPoint) {
+  return engine::canvases::ToLocal(show_rect().rect(), Game().GameCamera->WorldToPixel(boardPoint));
+}
+
+void Orvane_UIGameView::FlyCollectEntity(glm::vec3 from, const std::string& id, EntityKind kind) {
+  if (Game().GameCamera && (kind == fn_CollectEntity || kind == fn_AddTime)) Tasks().Start(Fly(from, id, kind));
+}
+
+// From the board to where it counts; only then it does.
+engine::Task Orvane_UIGameView::Fly(glm::vec3 from, std::string id, EntityKind kind) {
+  engine::Rect* target = &top_rect_top_info_rect_time_txt().rect();
+  if (kind == fn_CollectEntity) {
+    Orvane_UIGameCollectNode* node = FindCollectNode(id);
+    target = node ? node->GetRect() : &top_rect_top_info_rect_collect_rect().rect();
+  }
+  glm::vec2 end = engine::canvases::ToLocal(show_rect().rect(), engine::canvases::ToPixel(*target));
+  float start_scale = kind == fn_CollectEntity ? 1.0f : 0.8f, end_scale = kind == fn_CollectEntity ? 0.4f : 0.5f;
+
+  Orvane_UIGameCollectEntity* icon = nullptr;
+  if (spare_icons_.empty()) {
+    icon = &Make<Orvane_UIGameCollectEntity>(m_UI_GAME_COLLECT_ENTITY, show_rect());
+  } else {
+    icon = spare_icons_.back();
+    spare_icons_.pop_back();
+    icon->GetObject().SetActive(true);
+  }
+  icon->SetFlyEntity(id);
+  icon->GetRect()->SetAnchoredPosition(ToShowPoint(from));
+  icon->GetObject().SetLocalScale(start_scale);
+  engine::Sequence fly;
+  fly.Append(engine::Move(icon->GetRect(), end, 0.5).SetEase(Ease::kLinear));
+  fly.Join(engine::ScaleTo(&icon->GetObject(), end_scale, 0.5).SetEase(Ease::kInSine));
+  fly.SetEase(Ease::kInCubic);
+  co_await fly;
+
+  icon->GetObject().SetActive(false);
+  spare_icons_.push_back(icon);
+  Game().ApplyRewardEntity(id, kind);
+}
+
+// --- Buttons ---------------------------------------------------------------------------------------------------------
+
+void Orvane_UIGameView::OnPauseClick() {
+  CommonUtil::PlayClickSound();
+  if (!Game().GuideRunning) UIMgr::GetInstance().OpenView(dz_Pause);
+}
+
+Orvane_UIGamePropNode* Orvane_UIGameView::GetPropNode(ResKind kind) const {
+  return ObjectUtil::IsProp(kind) ? props_[kind - fr_Prop1] : nullptr;
+}
+
+void Orvane_UIGameView::RefreshProp(ResKind kind) {
+  if (Orvane_UIGamePropNode* node = GetPropNode(kind)) node->RefreshPropNode();
+}
+
+void Orvane_UIGameView::OnPropClick(ResKind kind) {
+  CommonUtil::PlayClickSound();
+  Orvane_GameMgr& game = Game();
+  if (PrefsStore::GetInt(cv_Z4K9CurLevel) < RewardTables::PropUnlockLevels[kind - fr_Prop1]) return;
+  if (kind == fr_Prop2 && (game.GetSlotCount() == 0 || !game.IsSlotBarSettled())) return;
+  std::function<bool()> use = [&game] { return game.UseMagnet(); };
+  if (kind == fr_Prop2) use = [this] { return StartUndoSweep(); };
+  if (kind == fr_Prop3) use = [&game] { return game.UseFan(); };
+  if (kind == fr_Prop4) use = [&game] { return game.UseFreeze(); };
+  if (game.GuideRunning) {
+    use();
+  } else {
+    TryUseOrBuyProp(kind, use);
+  }
+}
+
+void Orvane_UIGameView::TryUseOrBuyProp(ResKind kind, const std::function<bool()>& use) {
+  if (!Game().HasActiveProp(kind) && ResourceMgr::GetCount(kind) <= 0) {
+    UIMgr::GetInstance().OpenView(dz_BuyProp, {kind, CommonUtil::GetPropPackSize(kind), CommonUtil::GetPropPackPrice(kind)});
+  } else if (use()) {
+    SpendProp(kind);
+    RefreshProp(kind);
+  }
+}
+
+void Orvane_UIGameView::SpendProp(ResKind kind) {
+  if (Game().HasActiveProp(kind)) {
+    Game().RemoveActiveProp(kind);
+  } else {
+    ResourceMgr::AddResource(kind, -1, NameOf(bk_levels), fq_UseProp);
+  }
+}
+
+// --- Undo ------------------------------------------------------------------------------------------------------------
+
+bool Orvane_UIGameView::StartUndoSweep() {
+  if (undo_task_.Running()) return false;
+  undo_task_ = Tasks().Start(SweepUndo());
+  return true;
+}
+
+// Along the bar from left to right; each slot that it passes gives its thing back.
+engine::Task Orvane_UIGameView::SweepUndo() {
+  if (!undo_) undo_ = &Make<Orvane_UIGameShowUndoWidget>(m_UI_GAME_SHOW_UNDO_WIDGET, show_rect());
+  undo_points_.clear();
+  for (int i = 0; i < Orvane_GameMgr::kSlots; ++i) {
+    undo_points_.push_back(ToShowPoint(Game().GetSlotWorldPosition(i)) + glm::vec2(-10, 20));
+  }
+  engine::Rect* rect = undo_->GetRect();
+  rect->SetAnchoredPosition(undo_points_.front() - glm::vec2(100, 0));
+  undo_x_ = rect->AnchoredPosition().x;
+  undo_->GetObject().SetActive(true);
+
+  engine::Sequence sweep;
+  sweep.AppendInterval(0.2);
+  sweep.Append(engine::Move(rect, undo_points_.back() + glm::vec2(100, 0), 0.5).SetEase(Ease::kInOutCubic));
+  sweep.AppendInterval(0.2);
+  sweep.OnUpdate([this, rect] { SweepTo(rect->AnchoredPosition().x); });
+  undo_motion_ = sweep;
+  InputLock lock;  // fingers on the board, too
+  co_await sweep;
+  undo_->GetObject().SetActive(false);
+}
+
+void Orvane_UIGameView::SweepTo(float x) {
+  for (glm::vec2 point : undo_points_) {
+    if (undo_x_ < point.x && point.x <= x) Game().ReturnSlotEntity(0);
+  }
+  undo_x_ = x;
+}
+
+// --- Events ----------------------------------------------------------------------------------------------------------
+
+void Orvane_UIGameViewCtrl::SetListening(bool on) {
+  UIViewCtrl::SetListening(on);
+  static constexpr ZEventType kEvents[] = {bw_OnStartGame,     bw_OnRefreshGoals,      bw_OnRemoveGoals,
+                                           bw_OnRefreshDuration, bw_OnAddProp,         bw_OnShowFreezeTime,
+                                           bw_OnGameCollectEntity, bw_OnShowCollectEntity};
+  if (!on) {
+    for (ZEventType event : kEvents) ZEventSystem::Unregister(event, this);
+    return;
+  }
+  auto hear = [this](ZEventType event, void (*tell)(Orvane_UIGameView&, const Args&)) {
+    ZEventSystem::Register(event, this, [this, tell](const Args& args) {
+      if (View) tell(*View, args);
+    });
+  };
+  using V = Orvane_UIGameView;
+  hear(bw_OnStartGame, [](V& view, const Args&) { view.RefreshLevelTitle(); });
+  hear(bw_OnRefreshGoals, [](V& view, const Args& args) { view.RefreshGoal(args.Text(0), args.Int(1)); });
+  hear(bw_OnRemoveGoals, [](V& view, const Args& args) { view.RemoveGoal(args.Text(0)); });
+  hear(bw_OnRefreshDuration, [](V& view, const Args&) { view.RefreshTimer(); });
+  hear(bw_OnAddProp, [](V& view, const Args& args) { view.RefreshProp(args.Enum(0, fr_None)); });
+  hear(bw_OnShowFreezeTime, [](V& view, const Args& args) { view.ShowFreezeTime(args.Bool(0)); });
+  hear(bw_OnGameCollectEntity, [](V& view, const Args&) { view.RefreshCollected(); });
+  hear(bw_OnShowCollectEntity, [](V& view, const Args& args) {
+    view.FlyCollectEntity(args.Vector(0), args.Text(1), args.Enum(2, fn_Normal));
+  });
+}

@@ -1,0 +1,97 @@
+// What lies over the board while a level is played: title, clock, goal cards, found things, boosters and pause.
+//
+// It shows the level and hands the player's wishes on; it decides nothing but whether a booster is used or has to be bought.
+// Open from the level's loading to the way out of it.
+#pragma once
+
+#include <array>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "game/match/game_hud.h"
+#include "game/match/hud_nodes.h"
+#include "game/match/match_types.h"
+
+class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud {
+ public:
+  void OnInit() override;
+  void OnViewDestroyed() override;
+  void SetSize() override;
+  void OnShow() override;
+  void OnClose() override;
+  void Refresh() override;
+  void OnUpdate() override;
+
+  // For the board and the guides.
+  engine::Rect* GetTopRect() const { return top_.Get(); }
+  engine::Rect* GetBottomRect() const { return bottom_.Get(); }
+  float TopHeight() const override { return top_->Height(); }
+  float BottomHeight() const override { return bottom_->Height(); }
+  float TopInset() const override { return GetTopInset(); }
+  float BottomInset() const override { return GetBottomInset(); }
+  bool GoalsIdle() const override { return AreGoalNodesIdle(); }
+  bool AreGoalNodesIdle() const;
+  Orvane_UIGameGoalNode* GetFirstGoalNode() const { return goals_.empty() ? nullptr : goals_.front(); }
+  Orvane_UIGamePropNode* GetPropNode(ResKind kind) const;  // null for what is no booster
+
+  // What the level tells.
+  void RefreshLevelTitle();
+  void RefreshGoal(const std::string& id, int count);
+  void RemoveGoal(const std::string& id);
+  void RefreshTimer() { timer_written_ = 0; }
+  void RefreshProp(ResKind kind);
+  void ShowFreezeTime(bool on);
+  void RefreshCollected();
+  void FlyCollectEntity(glm::vec3 from, const std::string& id, EntityKind kind);
+
+ private:
+  void ApplyStyle();
+  void LayoutTop();
+  void LayoutBottom();
+  std::string GetLevelTitle() const;
+
+  void BuildGoalNodes();
+  Orvane_UIGameGoalNode& AddGoalNode();
+  void RecycleGoalNode(Orvane_UIGameGoalNode& node);
+  glm::vec2 GoalPlace(size_t index) const;
+  void FitTray(double seconds);
+  engine::Task DealGoals();
+
+  engine::Task Fly(glm::vec3 from, std::string id, EntityKind kind);
+  Orvane_UIGameCollectNode* FindCollectNode(const std::string& id) const;
+
+  void OnPauseClick();
+  void OnPropClick(ResKind kind);
+  void TryUseOrBuyProp(ResKind kind, const std::function<bool()>& use);
+  void SpendProp(ResKind kind);
+  bool StartUndoSweep();
+  engine::Task SweepUndo();
+  void SweepTo(float x);
+  glm::vec2 ToShowPoint(glm::vec3 boardPoint);
+
+  engine::Ref<engine::Rect> top_, bottom_;
+
+  glm::vec2 goal_size_{0};
+  std::vector<Orvane_UIGameGoalNode*> goals_, spare_goals_;
+  engine::TaskHandle deal_;
+  engine::Tween deal_motion_, tray_motion_;
+
+  std::array<Orvane_UIGamePropNode*, 4> props_{};
+  std::vector<Orvane_UIGameCollectNode*> collected_;
+  std::vector<Orvane_UIGameCollectEntity*> spare_icons_;
+
+  double timer_written_ = 0;  // game time; 0: again at once
+  engine::Tween freeze_;
+
+  Orvane_UIGameShowUndoWidget* undo_ = nullptr;
+  engine::TaskHandle undo_task_;
+  engine::Tween undo_motion_;
+  std::vector<glm::vec2> undo_points_;
+  float undo_x_ = 0;
+};
+
+class Orvane_UIGameViewCtrl final : public UIViewCtrl<Orvane_UIGameView> {
+ public:
+  void SetListening(bool on) override;
+};
