@@ -14,7 +14,6 @@ constexpr int kBigRace = 30, kOtherRace = 10;
 constexpr int kSkyRacers = 5, kSkyGoal = 15, kSkyPrizes = 3;
 constexpr int kCupMultiples[] = {1, 2, 4, 6, 10}, kHardness[] = {1, 3, 5};
 constexpr int64_t kGraduateLasts = 14 * kDay;
-constexpr int kSmallRace = 5;
 constexpr int64_t kOpenFor = kHour;  // so long after its start others still come into a race
 constexpr int64_t kLastArrives = 3 * kHour, kLastOfFewArrives = 15 * kMinute;
 
@@ -103,21 +102,30 @@ bool AddRacer(World& world, int64_t race, int64_t player, int64_t joined, const 
   return world.store.Run("INSERT OR IGNORE INTO racers VALUES (?1, ?2, ?3, ?4)", race, player, joined, data.Json()) > 0;
 }
 
-// Some rivals are there at once, of a few all but one; the others come later and leave room for real players until
-// then. Each wins something within a day.
+// Who meets in a race is playing just then. So the first of a few rivals is at it at once, the next ones soon, and of
+// many one after the other begins; all win something within a day.
+struct Zeal {
+  int wins;
+  int64_t within;
+};
+constexpr Zeal kFewRivals[] = {{5, 90 * kMinute}, {2, kHour}, {1, 3 * kHour}, {1, 12 * kHour}};
+constexpr int64_t kNextOfManyBegins = 45 * kMinute;
+
+// Some rivals are there from the start, of a few all but one; the others come later and leave room for real players
+// until then.
 void AddRivals(World& world, const Race& race) {
-  int rivals = SizeOf(race) - 1;
-  bool few = rivals < kSmallRace;
+  int rivals = SizeOf(race) - 1, people = static_cast<int>(world.Remembered("people"));
+  bool few = rivals <= static_cast<int>(std::size(kFewRivals));
   int at_once = few ? rivals - 1 : rivals / 3;
   int64_t left = race.end > world.now ? std::min(kDay, race.end - world.now) : kDay;
-  int people = static_cast<int>(world.Remembered("people"));
   int64_t last = std::min(few ? kLastOfFewArrives : kLastArrives, left / 4);
   for (int i = 0; i < rivals; ++i) {
     int64_t joined = world.now + (i < at_once ? 0 : last * (i - at_once + 1) / (rivals - at_once));
+    Zeal zeal = few ? kFewRivals[i] : Zeal{1, (i + 1) * kNextOfManyBegins};
     for (int attempt = 0;; ++attempt) {
       int person = 1 + world.people.Chance(people, race.id, i, attempt);
-      bool idle = !world.people.Wins(person, joined, world.now + left);
-      if (idle && attempt < 40) continue;  // when the end is near, nobody may be left who still plays
+      int wins = world.people.Wins(person, joined, std::max(joined, world.now + std::min(left, zeal.within)));
+      if (wins < zeal.wins && attempt < 500) continue;  // near the end of a race there may be nobody like that
       int64_t player = world.store.Number("SELECT id FROM players WHERE person = ?1", person);
       if (player && AddRacer(world, race.id, player, joined, {})) break;
     }
