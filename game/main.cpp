@@ -5,6 +5,8 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <filesystem>
+#include <optional>
 #include <string>
 #include <thread>
 
@@ -20,6 +22,7 @@
 #include "game/core/date_time.h"
 #include "engine/scene/scene.h"
 #include "game/core/scenes.h"
+#include "game/match/endless.h"
 #include "game/match/toys.h"
 #include "game/tools/drive/drive.h"
 #include "game/tools/drive/game_words.h"
@@ -30,19 +33,27 @@
 namespace {
 
 constexpr char kUsage[] =
-    "quorynth [--home DIR] [--size 720x1280] [--seed N] [--set NAME=VALUE]\n"
+    "quorynth [--endless] [--home DIR] [--size 720x1280] [--seed N] [--set NAME=VALUE]\n"
     "         [--now \"2026-03-10 09:00:00\"] [--zone +02:00]\n";
 
 struct Choices {
   std::string home;
   glm::ivec2 size{720, 1280};
   int driven_in = -1, driven_out = -1;
+  bool endless = false;
 };
 
 bool Read(int count, char** words, Choices* choices) {
   std::string now;
-  for (int i = 1; i + 1 < count; i += 2) {
-    std::string name = words[i], value = words[i + 1];
+  for (int i = 1; i < count; i += 2) {
+    std::string name = words[i];
+    if (name == "--endless") {
+      choices->endless = true;
+      --i;
+      continue;
+    }
+    if (i + 1 == count) return false;
+    std::string value = words[i + 1];
     if (name == "--home") {
       choices->home = value;
     } else if (name == "--size") {
@@ -63,7 +74,6 @@ bool Read(int count, char** words, Choices* choices) {
       return false;
     }
   }
-  if (count % 2 == 0) return false;
   if (now.empty()) return true;
   int y = 0, m = 0, d = 0, h = 0, min = 0, s = 0;
   if (std::sscanf(now.c_str(), "%d-%d-%d %d:%d:%d", &y, &m, &d, &h, &min, &s) != 6) return false;
@@ -81,6 +91,23 @@ void PlayFrames() {
     engine::app::Frame(std::chrono::duration<double>(now - last).count());
     last = now;
     std::this_thread::sleep_until(now + std::chrono::microseconds(16600));
+  }
+}
+
+// Nobody can see or touch the game: it plays by itself for two minutes of its own time and leaves pictures.
+void PlayUnseen() {
+  std::string folder = std::filesystem::path(engine::paths::Assets()).parent_path() / "pictures";
+  std::error_code error;
+  std::filesystem::create_directories(folder, error);
+  std::printf("The game plays by itself and writes pictures to %s\n", folder.c_str());
+  SelfPlay player;
+  constexpr int kSeconds = 120, kEvery = 8;
+  for (int second = 1; second <= kSeconds && !engine::app::Quitting(); ++second) {
+    bool picture = second % kEvery == 0;
+    for (int frame = 1; frame <= 60; ++frame) engine::app::Frame(1 / 60.0, picture && frame == 60);
+    char name[40];
+    std::snprintf(name, sizeof name, "/play-%03d.png", second);
+    if (picture) engine::device::SavePicture(folder + name);
   }
 }
 
@@ -113,7 +140,9 @@ int main(int count, char** words) {
     drive::AddMatchWords();
     drive::Run(choices.driven_in, choices.driven_out);
   } else {
-    PlayFrames();
+    std::optional<EndlessPlay> endless;
+    if (choices.endless) endless.emplace();
+    engine::device::HasWindow() ? PlayFrames() : PlayUnseen();
   }
   engine::store::Close();
   engine::audio::Close();

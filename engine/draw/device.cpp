@@ -57,7 +57,6 @@ bool Open(const Options& options) {
     Complain(std::string("nothing can be drawn: ") + SDL_GetError());
     return false;
   }
-  if (std::string(SDL_GetCurrentVideoDriver()) == "offscreen") visible = false;
   if (!MakeContext(options.title)) {
     Complain(std::string("nothing can be drawn, OpenGL ES 3.0 is missing: ") + SDL_GetError());
     Close();
@@ -80,6 +79,7 @@ void Close() {
   window = nullptr;
 }
 
+bool HasWindow() { return visible; }
 bool CanDraw() { return context != nullptr; }
 void SetFine(bool on) { fine = on; }
 glm::ivec2 ScreenSize() { return size; }

@@ -34,6 +34,7 @@ struct Options {
 bool Open(const Options& options);
 void Close();
 bool CanDraw();
+bool HasWindow();  // somebody sees it
 
 // Smooth edges and fine shapes. On at first, but for a window that the processor draws into.
 void SetFine(bool fine);

@@ -14,6 +14,7 @@
 #include "game/events/races/cup_race_mgr.h"
 #include "game/events/races/sky_race_mgr.h"
 #include "game/events/races/space_mission_mgr.h"
+#include "game/match/game_mgr.h"
 #include "game/platform/ads_wrapper.h"
 #include "game/platform/analytics_tracker.h"
 #include "game/platform/device_info.h"
@@ -136,7 +137,11 @@ engine::Task Orvane_Entry::StartupRoutine() {
     while (ExternalConfigLoader::IsLoading) co_await engine::NextFrame{};
   }
   StartBackendWork();
-  GameStateMgr::SwitchState(gv_Main);
+  if (PrefsStore::GetInt(cv_Z4K9CurLevel) < 1) {
+    Orvane_GameMgr::GetInstance().StartLevel(false, -1, {});
+  } else {
+    GameStateMgr::SwitchState(gv_Main);
+  }
 }
 
 // Waits for the platform's word for 5 seconds at most; without one the game starts unasked.

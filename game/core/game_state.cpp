@@ -10,7 +10,9 @@
 #include "game/core/ui_view_root.h"
 #include "game/match/game_mgr.h"
 #include "game/platform/device_info.h"
+#include "game/platform/device_services.h"
 #include "game/platform/platform_mgr.h"
+#include "game/state/economy.h"
 
 namespace GameStateMgr {
 namespace {
@@ -38,6 +40,17 @@ void OnEnterState(GameStateId target, const Args& args) {
   for (UIViewId id : kStateViews) views.OpenView(id);
 }
 
+// Until somebody knows where the player came from.
+void AskWhereFrom() {
+  std::string text;
+  if (!ResourceMgr::GetCampaign(&text) && !PlatformMgr::GetCampaignInfo().empty()) {
+    ResourceMgr::SetCampaign(PlatformMgr::GetCampaignInfo());
+  }
+  if (!ResourceMgr::GetChannel(&text) && !PlatformMgr::GetChannelInfo().empty()) {
+    ResourceMgr::SetChannel(PlatformMgr::GetChannelInfo());
+  }
+}
+
 void SettleBanner() {
   banner_shown = PlatformMgr::BannerAvailable && PlatformMgr::BottomBannerHeight > 0;
   banner_shown ? PlatformMgr::ShowBanner() : PlatformMgr::HideBanner();
@@ -60,6 +73,7 @@ engine::Task SwitchRoutine(GameStateId target, Args args) {
 
   DeviceInfo::LoadBannerHeight(false);
   PlatformMgr::RefreshBannerState();
+  AskWhereFrom();
   OnEnterState(target, args);
   co_await engine::NextFrame{};
 

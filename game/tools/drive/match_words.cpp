@@ -92,6 +92,13 @@ void AddMatchWords() {
   });
   AddCondition("state", [](const Words& w) { return w.at(0) == NameOf(Game().State); });
   AddCondition("bar", [](const Words& w) { return Compare(std::to_string(Game().GetSlotCount()), w.at(0), w.at(1)); });
+  AddCondition("inside", [](const Words&) {  // everything lies between the walls
+    glm::vec2 half = Game().FloorSize / 2.0f + 0.1f;
+    return std::all_of(Game().FloorEntities.begin(), Game().FloorEntities.end(), [&](const auto* entity) {
+      glm::vec3 p = entity->GetObject().LocalPosition();
+      return std::abs(p.x) < half.x && std::abs(p.z) < half.y && p.y > 0;
+    });
+  });
   AddCondition("time", [](const Words& w) { return Compare(std::to_string(Game().TimeLeft), w.at(0), w.at(1)); });
   AddCount("floor", [] { return static_cast<double>(Game().FloorEntities.size()); });
 }

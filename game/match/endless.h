@@ -1,0 +1,24 @@
+// Levels one after another, for as long as there is no home screen to start them from: lives never run out, a lost level is
+// given up, and a second after the end the current level starts.
+#pragma once
+
+#include "game/core/tick.h"
+
+class EndlessPlay final : public ITickable {
+ public:
+  EndlessPlay() { TickDispatcher::GetInstance().Add(this, 4); }
+  void Tick() override;
+
+ private:
+  double waited_ = 0;
+};
+
+// Taps like a child of six: what completes three, else a goal, else anything in reach, every 0.8 s.
+class SelfPlay final : public ITickable {
+ public:
+  SelfPlay() { TickDispatcher::GetInstance().Add(this, 4); }
+  void Tick() override;
+
+ private:
+  double next_ = 0;
+};
