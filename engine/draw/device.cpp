@@ -28,7 +28,7 @@ bool Start(bool for_window) {
   SDL_SetHint(SDL_HINT_VIDEODRIVER, for_window ? "" : "offscreen");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
   SDL_GL_LoadLibrary(nullptr);  // or the last window would take it along
-  return true;
+  return (std::string(SDL_GetCurrentVideoDriver()) != "offscreen") == for_window;  // SDL's last choice for a window
 }
 
 bool MakeContext(const std::string& title) {
@@ -51,7 +51,7 @@ bool Open(const Options& options) {
   size = options.size;
   visible = options.window && Start(true);
   if (options.window && !visible) {
-    Complain(std::string("there is no display, so the game runs without a window: ") + SDL_GetError());
+    Complain("there is no display, so the game runs without a window");
   }
   if (!visible && !Start(false)) {
     Complain(std::string("nothing can be drawn: ") + SDL_GetError());
