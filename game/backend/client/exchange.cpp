@@ -4,7 +4,9 @@
 #include <pthread.h>
 
 #include <algorithm>
+#include <chrono>
 #include <csignal>
+#include <deque>
 #include <future>
 #include <memory>
 #include <mutex>
@@ -16,12 +18,15 @@ namespace {
 
 constexpr size_t kLargestReply = 4 << 20;  // the largest sound one is far below
 constexpr long kSilenceSeconds = 30;       // without a byte, for exchanges without a time of their own
-constexpr long kConnections = 6;           // at once; further requests wait for their turn
+constexpr size_t kConnections = 6;         // at once; further requests wait for their turn
+
+using Time = std::chrono::steady_clock;  // of the network, which no script can set
 
 struct Transfer {
   HttpCall call;
   std::function<void(HttpReply)> done;
   HttpReply reply;
+  Time::time_point asked = Time::now();
   CURL* handle = curl_easy_init();
   curl_slist* headers = nullptr;
 
@@ -46,8 +51,9 @@ size_t TakeHeader(char* data, size_t, size_t size, void* transfer) {
 }
 
 size_t TakeBody(char* data, size_t, size_t size, void* transfer) {
-  auto& [call, done, reply, handle, headers] = *static_cast<Transfer*>(transfer);
-  if (call.sink) return call.sink(reply, {data, size}) ? size : CURL_WRITEFUNC_ERROR;
+  HttpReply& reply = static_cast<Transfer*>(transfer)->reply;
+  const auto& sink = static_cast<Transfer*>(transfer)->call.sink;
+  if (sink) return sink(reply, {data, size}) ? size : CURL_WRITEFUNC_ERROR;
   if (reply.body.size() + size > kLargestReply) return CURL_WRITEFUNC_ERROR;
   reply.body.append(data, size);
   return size;
@@ -74,7 +80,8 @@ void Prepare(Transfer& transfer, CURLSH* shared) {
   set(CURLOPT_NOSIGNAL, 1L);
   set(CURLOPT_QUICK_EXIT, 1L);  // a name that is still being looked up must not hold up the end
   if (call.seconds > 0) {
-    set(CURLOPT_TIMEOUT, long{call.seconds});
+    const auto left = transfer.asked + std::chrono::seconds(call.seconds) - Time::now();
+    set(CURLOPT_TIMEOUT_MS, std::max(1L, long{std::chrono::duration_cast<std::chrono::milliseconds>(left).count()}));
   } else {
     set(CURLOPT_LOW_SPEED_LIMIT, 1L);
     set(CURLOPT_LOW_SPEED_TIME, kSilenceSeconds);
@@ -97,11 +104,12 @@ void Prepare(Transfer& transfer, CURLSH* shared) {
 }
 
 class Worker {
+  static constexpr char kEnd[] = "the program ends";
+
  public:
   Worker() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     multi_ = curl_multi_init();
-    curl_multi_setopt(multi_, CURLMOPT_MAX_TOTAL_CONNECTIONS, kConnections);
     shared_ = curl_share_init();  // https remembers its sessions, so that a new connection opens quickly
     curl_share_setopt(shared_, CURLSHOPT_SHARE, CURL_LOCK_DATA_SSL_SESSION);
     thread_ = std::thread([this] { Run(); });
@@ -113,7 +121,8 @@ class Worker {
     }
     curl_multi_wakeup(multi_);
     thread_.join();
-    while (!running_.empty()) End(running_.back().get(), "the program ends");
+    while (!running_.empty()) End(running_.back().get(), kEnd);
+    for (auto& transfer : waiting_) transfer->done({.error = kEnd});
     curl_multi_cleanup(multi_);
     curl_share_cleanup(shared_);
   }
@@ -137,25 +146,26 @@ class Worker {
       int active = 0;
       curl_multi_perform(multi_, &active);
       int left = 0;
+      bool ended = false;
       while (CURLMsg* message = curl_multi_info_read(multi_, &left)) {
         Transfer* transfer = nullptr;
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
         const CURLcode result = message->data.result;
         End(transfer, result == CURLE_OK ? "" : curl_easy_strerror(result));
+        ended = true;  // the next in the queue may start
       }
-      curl_multi_poll(multi_, nullptr, 0, 60'000, nullptr);
+      if (!ended) curl_multi_poll(multi_, nullptr, 0, 60'000, nullptr);
     }
   }
 
-  // Takes over what was asked for since the last round; false when the program ends.
+  // Starts what waits, in the order in which it was asked for; false when the program ends.
   bool Collect() {
     std::lock_guard lock(mutex_);
-    for (auto& transfer : waiting_) {
-      Prepare(*transfer, shared_);
-      curl_multi_add_handle(multi_, transfer->handle);
-      running_.push_back(std::move(transfer));
+    for (; !waiting_.empty() && running_.size() < kConnections; waiting_.pop_front()) {
+      running_.push_back(std::move(waiting_.front()));
+      Prepare(*running_.back(), shared_);
+      curl_multi_add_handle(multi_, running_.back()->handle);
     }
-    waiting_.clear();
     return !ending_;
   }
 
@@ -175,7 +185,7 @@ class Worker {
   CURLSH* shared_;
   std::mutex mutex_;
   bool ending_ = false;
-  std::vector<std::unique_ptr<Transfer>> waiting_;
+  std::deque<std::unique_ptr<Transfer>> waiting_;
   std::vector<std::unique_ptr<Transfer>> running_;  // of the worker
   std::thread thread_;
 };

@@ -11,6 +11,7 @@
 
 #include "outside/server/backend.h"
 #include "outside/server/service.h"
+#include "tests/unit/server/program.h"
 
 using nlohmann::json;
 
@@ -175,23 +176,6 @@ class Caller {
 
  private:
   httplib::Client client_;
-};
-
-// An empty folder that goes away with the test.
-class Folder {
- public:
-  Folder() {
-    static int count = 0;
-    path_ = std::filesystem::temp_directory_path() /
-            ("quorynth-server-" + std::to_string(getpid()) + "-" + std::to_string(++count));
-    std::filesystem::remove_all(path_);
-    std::filesystem::create_directories(path_);
-  }
-  ~Folder() { std::filesystem::remove_all(path_); }
-  std::string Path() const { return path_.string(); }
-
- private:
-  std::filesystem::path path_;
 };
 
 // The server in this process, at a time that stands still until the test moves it.
