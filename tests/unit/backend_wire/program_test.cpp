@@ -1,5 +1,4 @@
-// The game's client and the real server: every operation there and back over HTTP, many at once, and a server that
-// dies.
+// The game's client and the server as a program: its faults, thousands of requests at once, and its sudden end.
 #include <gmock/gmock.h>
 
 #include <chrono>
