@@ -253,7 +253,7 @@ vec3 FindCentreOfMass(const Surface& closed) {
 // The outline that the light sees, pulled inwards so that a toy does not speckle itself.
 void AddShadow(engine::MeshData* mesh, const Surface& closed, const Field& whole, const Body& body,
                const Placement& placement) {
-  auto levels = Simplify({closed.points}, closed.triangles, {{220}});
+  auto levels = Simplify({.points = closed.points, .ruin = 1}, closed.triangles, {{220}});
   std::vector<Corners> corners;
   std::vector<Spot> spots = FindSpots(levels, &corners);
   uint32_t first = uint32_t(mesh->vertices.size());

@@ -62,7 +62,7 @@ class Simplifier {
   std::vector<Triangle> Reach(const Goal& goal) {
     while (!offers_.empty()) {
       Step step = offers_.top();
-      if (left_ <= goal.most_triangles && step.cost > goal.error) break;
+      if (step.cost > (left_ > goal.most_triangles ? look_.ruin * length2_ * length2_ : goal.error)) break;
       offers_.pop();
       if (step.version != version_[step.from] || around_[step.from].empty()) continue;
       Take(step.from, step.to);

@@ -11,8 +11,8 @@
 namespace toys {
 
 struct Goal {
-  size_t most_triangles;
-  float error = 0;  // goes on below that number while a step costs less than this
+  size_t most_triangles;  // some more where a shape would fall apart
+  float error = 0;        // goes on below that number while a step costs less than this
 };
 
 // What there is to know about a surface; the triangles' points are numbers in `points`.
@@ -21,6 +21,7 @@ struct Look {
   std::function<float(uint32_t coat)> weight = [](uint32_t) { return 1.0f; };  // how much a coat counts
   std::vector<float> open;  // for each point how light it is there; empty when nobody knows yet
   float stretch = 3e-6f;    // what long triangles cost: soft shades need points also where the surface is flat
+  float ruin = 7e-4f;       // a step that costs more would spoil the shape: better some triangles too many
 };
 
 // One list of triangles for each goal, each made from the one before it.
