@@ -69,9 +69,8 @@ std::optional<Sheet> ReadWorkbook(const std::string& path, std::string* error) {
     return std::nullopt;
   }
   std::vector<std::string> texts;
-  for (auto item : ParsePart(archive.get(), "xl/sharedStrings.xml").child("sst").children("si")) {
-    texts.push_back(TextOf(item));
-  }
+  auto shared = ParsePart(archive.get(), "xl/sharedStrings.xml");
+  for (auto item : shared.child("sst").children("si")) texts.push_back(TextOf(item));
   auto document = ParsePart(archive.get(), FindFirstSheet(archive.get()));
   auto rows = document.child("worksheet").child("sheetData");
   if (!rows) {

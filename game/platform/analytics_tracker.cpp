@@ -18,32 +18,27 @@
 
 namespace {
 
-void Send(const char* log, const std::string& name, const std::string& token) {
+// False for a name that the service does not know.
+bool Send(const char* log, const std::string& name) {
+  std::string token = AnalyticsEventTable::GetAdjustId(name);
+  if (token.empty()) return false;
   GameLog::LogFormat(log, name, token);
   publisher::Tell("AdjustEvent", {{"event", name}, {"token", token}});
+  return true;
 }
 
 }  // namespace
 
-void AnalyticsTracker::TrackRepeat(const std::string& name) {
-  std::string token = AnalyticsEventTable::GetAdjustId(name);
-  if (!token.empty()) Send("打点重复, key:{0} id:{1}", name, token);
-}
+void AnalyticsTracker::TrackRepeat(const std::string& name) { Send("打点重复, key:{0} id:{1}", name); }
 
 void AnalyticsTracker::TrackOnce(const std::string& name) {
   if (ResourceMgr::HasTrackedOnce(name)) return;
-  std::string token = AnalyticsEventTable::GetAdjustId(name);
-  if (token.empty()) return;
-  Send("打点单次, key:{0} id:{1}", name, token);
-  ResourceMgr::MarkTrackedOnce(name);
+  if (Send("打点单次, key:{0} id:{1}", name)) ResourceMgr::MarkTrackedOnce(name);
 }
 
 void AnalyticsTracker::TrackDaily(const std::string& name) {
   if (ResourceMgr::HasTrackedToday(name)) return;
-  std::string token = AnalyticsEventTable::GetAdjustId(name);
-  if (token.empty()) return;
-  Send("打点每日, key:{0} id:{1}", name, token);
-  ResourceMgr::MarkTrackedToday(name);
+  if (Send("打点每日, key:{0} id:{1}", name)) ResourceMgr::MarkTrackedToday(name);
 }
 
 // --- Play time -------------------------------------------------------------------------------------------------------

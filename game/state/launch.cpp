@@ -1,5 +1,6 @@
 #include "game/state/launch.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/data/random.h"
@@ -21,7 +22,10 @@ void Report(const char* property, Value value) {
   PlatformMgr::SetTa([&](auto& values) { values[property] = std::move(value); });
 }
 
-float WholeHours(Ticks span) { return std::floor(std::chrono::duration<float, std::ratio<3600>>(span).count()); }
+// A clock that went back gives 0.
+float WholeHours(Ticks span) {
+  return std::max(0.0f, std::floor(std::chrono::duration<float, std::ratio<3600>>(span).count()));
+}
 
 void GreetNewPlayer() {
   SetTime(cv_Z4K9AppInstallTime, TimeUtil::GetLocalNow());
