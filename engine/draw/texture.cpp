@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 constexpr int kMipmaps = 3;  // what pages leave room for
-constexpr int64_t kRecentFrames = 30;
+constexpr int64_t kRecentFrames = 2;
 
 std::vector<GpuTexture*>& Alive() {
   static auto& alive = *new std::vector<GpuTexture*>;  // some textures go after the end of main
