@@ -8,6 +8,7 @@ namespace server {
 namespace {
 
 constexpr int64_t kDayBegins = 8 * kHour;
+constexpr int64_t kLatest = 253402300800000;  // the year 10000: whoever says more counts in another unit
 
 int64_t SystemNow() {
   using std::chrono::milliseconds;
@@ -79,7 +80,7 @@ std::optional<int64_t> ReadTime(const std::string& text) {
   if (end && !*end) return timegm(&date) * kSecond;
   char* rest = nullptr;
   int64_t time = std::strtoll(text.c_str(), &rest, 10);
-  if (rest == text.c_str() || *rest || time <= 0) return std::nullopt;
+  if (rest == text.c_str() || *rest || time <= 0 || time > kLatest) return std::nullopt;
   return time;
 }
 

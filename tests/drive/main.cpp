@@ -13,6 +13,7 @@
 #include <iostream>
 #include <sstream>
 
+#include "engine/data/clock.h"
 #include "game/tools/drive/words.h"
 #include "tests/drive/child.h"
 
@@ -72,13 +73,15 @@ class Driver {
       TellServer(line.substr(line.find("server") + 6));
     } else {
       Ask(line);
-      if (words[0] == "clock" && server_.Running()) TellServer("clock " + std::to_string(Ticks()));
+      bool time_passed = words[0] == "clock" || words[0] == "wait" || words[0] == "until" || words[0] == "frame";
+      if (time_passed && server_.Running()) TellServer("clock " + std::to_string(UnixMillis()));
     }
   }
 
  private:
   void StartServer() {
-    server_.Start({folder_ + "/quorynth-server", "--home", choices_.home, "--seed", choices_.seed}, false);
+    server_.Start(
+        {folder_ + "/quorynth-server", "--home", choices_.home, "--seed", choices_.seed, "--now", choices_.now}, false);
     for (std::string line; control_ == 0 && server_.Read(&line);) {
       if (line.starts_with("port ")) port_ = line.substr(5);
       if (line.starts_with("control ")) control_ = std::stoi(line.substr(8));
@@ -93,7 +96,7 @@ class Driver {
     game_.Start(command, true);
     std::string line;
     if (!game_.Read(&line) || line != "ready") throw Failure("the game did not start");
-    if (server_.Running()) TellServer("clock stop " + std::to_string(Ticks()));
+    if (server_.Running()) TellServer("clock stop " + std::to_string(UnixMillis()));
   }
 
   // Prints what the game prints, and fails when it says no.
@@ -111,9 +114,9 @@ class Driver {
 
   // "2026-03-10 09:00:00 ticks 639…": where the next game goes on.
   void Remember() { choices_.now = Ask("now", true).substr(0, 19); }
-  int64_t Ticks() {
+  int64_t UnixMillis() {
     std::string now = Ask("now", true);
-    return std::stoll(now.substr(now.find("ticks ") + 6));
+    return (std::stoll(now.substr(now.find("ticks ") + 6)) - engine::Clock::kUnixEpochTicks) / 10'000;
   }
 
   void TellServer(const std::string& line) {
@@ -165,13 +168,20 @@ bool ReadChoices(int count, char** words, Choices* choices) {
     }
     if (++i == count) return false;
     std::string value = words[i];
-    if (word == "--home") choices->home = value;
-    else if (word == "--seed") choices->seed = value;
-    else if (word == "--now") choices->now = value;
-    else if (word == "--zone") choices->zone = value;
-    else if (word == "--size") choices->size = value;
-    else if (word == "--server") choices->server = value == "on";
-    else return false;
+    if (word == "--home")
+      choices->home = value;
+    else if (word == "--seed")
+      choices->seed = value;
+    else if (word == "--now")
+      choices->now = value;
+    else if (word == "--zone")
+      choices->zone = value;
+    else if (word == "--size")
+      choices->size = value;
+    else if (word == "--server")
+      choices->server = value == "on";
+    else
+      return false;
   }
   return !choices->script.empty();
 }
