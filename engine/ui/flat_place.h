@@ -1,4 +1,4 @@
-// Inside of the interface folder: how a plane of the interface's world lies on the screen.
+// For the engine's own drawing: how a plane of the interface's world lies on the screen.
 #pragma once
 
 #include <algorithm>
