@@ -12,6 +12,7 @@
 
 #include "engine/app/app.h"
 #include "engine/audio/audio.h"
+#include "engine/data/child.h"
 #include "engine/data/clock.h"
 #include "engine/data/complain.h"
 #include "engine/data/paths.h"
@@ -40,7 +41,7 @@ struct Choices {
   std::string home;
   glm::ivec2 size{720, 1280};
   int driven_in = -1, driven_out = -1;
-  bool endless = false;
+  bool endless = false, backend_given = false;
 };
 
 bool Read(int count, char** words, Choices* choices) {
@@ -70,6 +71,7 @@ bool Read(int count, char** words, Choices* choices) {
       if (std::sscanf(value.c_str(), "%d,%d", &choices->driven_in, &choices->driven_out) != 2) return false;
     } else if (size_t equals = value.find('='); name == "--set" && equals != std::string::npos) {
       engine::settings::Set(value.substr(0, equals), value.substr(equals + 1));
+      choices->backend_given = choices->backend_given || value.starts_with("backend.port");
     } else {
       return false;
     }
@@ -80,6 +82,22 @@ bool Read(int count, char** words, Choices* choices) {
   engine::TheClock().SetUtcTicks(DateTime::Of(y, m, d, h, min, s).ticks -
                                  engine::TheClock().ZoneSeconds() * engine::Clock::kTicksPerSecond);
   return true;
+}
+
+// The online backend lives on the player's own machine and ends with the game. A game that was told its backend's port, by
+// the driver or a tester, starts none.
+void StartBackend(engine::Child& server, const Choices& choices) {
+  std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "quorynth-server";
+  if (choices.backend_given || !std::filesystem::exists(program)) return;
+  server.Start({program, "--home", engine::paths::Home()}, false);
+  for (std::string line; server.Read(&line);) {
+    if (!line.starts_with("port ")) continue;
+    engine::settings::Set("backend.host", "127.0.0.1");
+    engine::settings::Set("backend.port", line.substr(5));
+    engine::settings::Set("backend.https", "false");
+    return;
+  }
+  engine::Complain("the backend did not start: the game is offline");
 }
 
 // As fast as the screen shows them, never faster than 60 a second.
@@ -127,6 +145,8 @@ int main(int count, char** words) {
   engine::store::Open("values.db");
 
   bool driven = choices.driven_in >= 0;
+  engine::Child server;
+  StartBackend(server, choices);
   engine::audio::Open(driven ? engine::audio::Output::kLoopback : engine::audio::Output::kDevice);
   engine::device::Open({.size = choices.size, .window = !driven});
   OfferToys();
@@ -147,5 +167,7 @@ int main(int count, char** words) {
   engine::store::Close();
   engine::audio::Close();
   engine::device::Close();
+  server.End();
+  std::fflush(stdout);
   std::_Exit(0);  // managers live to the end of the process
 }

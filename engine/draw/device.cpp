@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <cstdlib>
 #include <string>
 
 #include "engine/data/complain.h"
@@ -25,6 +26,7 @@ bool Start(bool for_window) {
     if ((std::string(running) != "offscreen") == for_window) return true;
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
   }
+  setenv("XDG_RUNTIME_DIR", "/tmp", 0);  // or graphics drivers complain where nobody is logged in
   SDL_SetHint(SDL_HINT_VIDEODRIVER, for_window ? "" : "offscreen");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
   SDL_GL_LoadLibrary(nullptr);  // or the last window would take it along

@@ -14,12 +14,12 @@
 #include <sstream>
 
 #include "engine/data/clock.h"
+#include "engine/data/child.h"
 #include "game/tools/drive/words.h"
-#include "tests/drive/child.h"
 
 namespace {
 
-using drive::Child;
+using engine::Child;
 using drive::SplitWords;
 
 constexpr char kUsage[] =

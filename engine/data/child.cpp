@@ -1,4 +1,4 @@
-#include "tests/drive/child.h"
+#include "engine/data/child.h"
 
 #include <fcntl.h>
 #include <signal.h>
@@ -9,7 +9,7 @@
 #include <cstdlib>
 #include <stdexcept>
 
-namespace drive {
+namespace engine {
 
 void Child::Start(std::vector<std::string> command, bool pipes) {
   Kill();
@@ -83,4 +83,4 @@ void Child::Kill() {
   Close();
 }
 
-}  // namespace drive
+}  // namespace engine

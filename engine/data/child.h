@@ -1,4 +1,4 @@
-// A program of ours that runs beside the driver: started with pipes to its ends, ended with the driver.
+// A program of ours that runs beside this one: started with pipes to its ends, and ended with us, however we end.
 #pragma once
 
 #include <sys/types.h>
@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-namespace drive {
+namespace engine {
 
 class Child {
  public:
@@ -15,8 +15,8 @@ class Child {
   Child& operator=(const Child&) = delete;
   ~Child() { Kill(); }
 
-  // pipes: the program is told the numbers of its ends by "--driven IN,OUT", and keeps the driver's own output; else it
-  // answers on its standard output.
+  // pipes: the program is told the numbers of its ends by "--driven IN,OUT", and keeps our own output; else it answers
+  // on its standard output.
   void Start(std::vector<std::string> command, bool pipes);
   bool Running() const { return pid_ > 0; }
   void Write(const std::string& line);
@@ -31,4 +31,4 @@ class Child {
   std::string buffer_;
 };
 
-}  // namespace drive
+}  // namespace engine
