@@ -1,4 +1,4 @@
-// A toy as a person writes it: a few lines of text (assets/toys/README.md explains the words).
+// A toy as a person writes it: a few lines of text (docs/toys.md explains the words).
 #pragma once
 
 #include <glm/vec3.hpp>
