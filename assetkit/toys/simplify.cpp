@@ -62,7 +62,7 @@ class Simplifier {
   std::vector<Triangle> Reach(const Goal& goal) {
     while (!offers_.empty()) {
       Step step = offers_.top();
-      if (step.cost > (left_ > goal.most_triangles ? look_.ruin * length2_ * length2_ : goal.error)) break;
+      if (step.cost > (left_ > goal.most_triangles ? look_.ruin : goal.error) * length2_ * length2_) break;
       offers_.pop();
       const bool holds = standing_[step.from] == Standing::kOffered;
       standing_[step.from] = Standing::kNone;
