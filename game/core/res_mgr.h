@@ -20,6 +20,10 @@
 struct ObjectTemplate {
   std::string Name;
   engine::Object* Make(engine::Object* parent) const;
+  template <class T>
+  T* Make(engine::Object* parent) const {  // by the class that its layout names
+    return Make(parent)->template Get<T>();
+  }
   glm::vec2 Size() const;
 };
 

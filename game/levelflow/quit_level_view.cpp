@@ -52,7 +52,7 @@ engine::Task Orvane_UIQuitLevelView::PlayCloseAnim() { return CommonUtil::CloseA
 void Orvane_UIQuitLevelView::SetLostItems(const std::vector<Orvane_PropConfig>& items) {
   while (lost_.size() < items.size()) {
     const ObjectTemplate* widgets = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_PROP_QUAD_WIDGET);
-    lost_.push_back(widgets->Make(main_rect_lose_rect_lose_content_rect())->Get<Orvane_UIPropQuadWidget>());
+    lost_.push_back(widgets->Make<Orvane_UIPropQuadWidget>(main_rect_lose_rect_lose_content_rect()));
   }
   for (size_t i = 0; i < lost_.size(); ++i) {
     lost_[i]->SetShow(i < items.size());

@@ -42,7 +42,7 @@ void Orvane_UIGameClaimPropView::AddClaim(engine::Sequence& claims, double at, R
                                           Orvane_UIGamePropNode& button) {
   if (spare_.empty()) {
     const ObjectTemplate* icons = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_GAME_CLAIM_PROP_NODE);
-    spare_.push_back(icons->Make(show_rect())->Get<Orvane_UIGameClaimPropNode>());
+    spare_.push_back(icons->Make<Orvane_UIGameClaimPropNode>(show_rect()));
   }
   Orvane_UIGameClaimPropNode* icon = spare_.back();
   spare_.pop_back();
@@ -57,6 +57,7 @@ void Orvane_UIGameClaimPropView::AddClaim(engine::Sequence& claims, double at, R
   claims.Insert(at, engine::ScaleTo(&icon->GetObject(), 1, 0.5).SetEase(Ease::kOutBack));
   claims.Insert(at + 1, engine::MoveX(rect, end.x, 0.5).SetEase(Ease::kLinear));
   claims.Insert(at + 1, engine::MoveY(rect, end.y, 0.5).SetEase(Ease::kInCubic));
+  claims.Insert(at + 1, engine::ScaleTo(&icon->GetObject(), 0.45f, 0.5).SetEase(Ease::kInCubic));
   claims.InsertCallback(at + 1.5, [this, kind, icon] { Land(kind, *icon); });
 }
 
@@ -68,6 +69,10 @@ void Orvane_UIGameClaimPropView::Land(ResKind kind, Orvane_UIGameClaimPropNode& 
 }
 
 void Orvane_UIGameClaimPropViewCtrl::OnOpen(const Args& args) {
-  const auto* list = args.Record<std::vector<ResKind>>(0);
-  View->ClaimList = list ? *list : std::vector<ResKind>{};
+  View->ClaimList.clear();
+  if (const auto* list = args.Record<std::vector<ResKind>>(0)) {
+    View->ClaimList = *list;
+  } else {
+    for (size_t i = 0; i < args.size(); ++i) View->ClaimList.push_back(args.Enum(i, fr_None));
+  }
 }

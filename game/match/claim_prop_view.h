@@ -1,5 +1,5 @@
-// A booster that was won just before the level pops up in the middle and flies onto its button; where it lands it may be
-// used once for free. Closes by itself.
+// A booster that was won just before the level pops up in the middle and flies onto its button; where it lands it may
+// be used once for free. Closes by itself.
 #pragma once
 
 #include <vector>
@@ -25,5 +25,5 @@ class Orvane_UIGameClaimPropView final : public Orvane_UIGameClaimPropViewBindin
 
 class Orvane_UIGameClaimPropViewCtrl final : public UIViewCtrl<Orvane_UIGameClaimPropView> {
  public:
-  void OnOpen(const Args& args) override;  // a std::vector<ResKind>
+  void OnOpen(const Args& args) override;  // a std::vector<ResKind>, or the kinds one by one
 };

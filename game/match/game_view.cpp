@@ -1,15 +1,12 @@
 #include "game/match/game_view.h"
 
 #include <algorithm>
-#include <cmath>
 
-#include "engine/data/clock.h"
 #include "engine/draw/camera.h"
 #include "game/core/common_texts.h"
 #include "game/core/event_system.h"
 #include "game/core/localization.h"
 #include "game/core/looks.h"
-#include "game/core/product_tables.h"
 #include "game/core/res_mgr.h"
 #include "game/core/reward_tables.h"
 #include "game/core/sound_mgr.h"
@@ -19,7 +16,6 @@
 #include "game/core/view_flow.h"
 #include "game/match/game_mgr.h"
 #include "game/platform/platform_mgr.h"
-#include "game/state/economy.h"
 #include "game/state/prefs_store.h"
 
 using engine::Ease;
@@ -27,7 +23,7 @@ using engine::Ease;
 namespace {
 
 constexpr float kButtonsHeight = 150;  // of the lower bar, without a banner
-constexpr float kWidestTray = 688;
+constexpr float kWidestTray = 688, kNarrowestTray = 250;
 constexpr float kCardStep = -2, kCardStart = 5, kCardDrop = -3;  // beside the cards' own size
 
 constexpr struct Look {
@@ -41,12 +37,6 @@ constexpr struct Look {
 Orvane_GameMgr& Game() { return Orvane_GameMgr::GetInstance(); }
 engine::TaskHost& Tasks() { return StateTaskHost::GetInstance().tasks; }
 
-// An instance of a template, with its class.
-template <class T>
-T& Make(Orvane_PrefabName name, engine::Object* parent) {
-  return *Orvane_ResMgr::GetInstance().GetPrefab(name)->Make(parent)->Get<T>();
-}
-
 }  // namespace
 
 // --- The view's life -------------------------------------------------------------------------------------------------
@@ -55,12 +45,13 @@ void Orvane_UIGameView::OnInit() {
   Orvane_UIGameViewBinding::OnInit();
   top_ = &top_rect().rect();
   bottom_ = &bottom_rect().rect();
-  goal_size_ = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_GAME_GOAL_NODE)->Size();
+  Orvane_ResMgr& resources = Orvane_ResMgr::GetInstance();
+  goal_size_ = resources.GetPrefab(m_UI_GAME_GOAL_NODE)->Size();
   const UIElement places[] = {bottom_rect_prop_1_pos_rect(), bottom_rect_prop_2_pos_rect(),
                               bottom_rect_prop_3_pos_rect(), bottom_rect_prop_4_pos_rect()};
   for (size_t i = 0; i < props_.size(); ++i) {
     ResKind kind = static_cast<ResKind>(fr_Prop1 + i);
-    props_[i] = &Make<Orvane_UIGamePropNode>(m_UI_GAME_PROP_NODE, places[i]);
+    props_[i] = resources.GetPrefab(m_UI_GAME_PROP_NODE)->Make<Orvane_UIGamePropNode>(places[i]);
     props_[i]->Init(kind, RewardTables::PropUnlockLevels[i]);
     Orvane_ZEventListener::Get(&props_[i]->GetObject())->OnClick = [this, kind] { OnPropClick(kind); };
   }
@@ -98,10 +89,10 @@ void Orvane_UIGameView::OnUpdate() {
   if (!deal_.Running()) {
     for (size_t i = 0; i < goals_.size(); ++i) goals_[i]->MoveTo(GoalPlace(i));
   }
-  double now = engine::TheClock().Now();
-  if (timer_written_ != 0 && now - timer_written_ <= 1) return;
-  top_rect_top_info_rect_time_txt().text().SetText(CommonUtil::FormatMinutesSeconds(Game().TimeLeft));
-  timer_written_ = now;
+  int seconds = static_cast<int>(Game().TimeLeft);
+  if (seconds == shown_seconds_) return;
+  shown_seconds_ = seconds;
+  top_rect_top_info_rect_time_txt().text().SetText(CommonUtil::FormatMinutesSeconds(seconds));
 }
 
 // --- Looks and places ------------------------------------------------------------------------------------------------
@@ -126,7 +117,8 @@ void Orvane_UIGameView::LayoutTop() {
 }
 
 void Orvane_UIGameView::LayoutBottom() {
-  bottom_->SetSize({Orvane_UIViewRoot::Instance()->GetMiddleCanvasSize().x, PlatformMgr::MiddleBannerHeight + kButtonsHeight});
+  bottom_->SetSize(
+      {Orvane_UIViewRoot::Instance()->GetMiddleCanvasSize().x, PlatformMgr::MiddleBannerHeight + kButtonsHeight});
 }
 
 // --- Title -----------------------------------------------------------------------------------------------------------
@@ -146,22 +138,30 @@ std::string Orvane_UIGameView::GetLevelTitle() const {
 }
 
 void Orvane_UIGameView::RefreshLevelTitle() {
-  LocalizationMgr::GetInstance().SetRawText(&top_rect_top_info_rect_level_txt().text(), GetLevelTitle(),
-                                            LocalizationMgr::kTitle, true);
+  engine::Text& text = top_rect_top_info_rect_level_txt().text();
+  LocalizationMgr::GetInstance().SetRawText(&text, GetLevelTitle(), LocalizationMgr::kTitle, true);
+  text.SetOutlineColor(CommonUtil::GetDifficultyTitleOutlineColor(Game().Difficulty));
+  top_rect_top_info_rect_title_img().image().SetSprite(
+      Orvane_ResMgr::GetInstance().GetSprite(CommonUtil::GetDifficultyTitle(Game().Difficulty)));
   BuildGoalNodes();
   for (Orvane_UIGamePropNode* node : props_) node->RefreshPropNode();
 }
 
 // --- Goal cards ------------------------------------------------------------------------------------------------------
 
+float Orvane_UIGameView::CardsWidth() const {
+  return (goal_size_.x + kCardStep) * static_cast<float>(goals_.size()) - kCardStep + 2 * kCardStart;
+}
+
 glm::vec2 Orvane_UIGameView::GoalPlace(size_t index) const {
-  return {goal_size_.x / 2 + (goal_size_.x + kCardStep) * static_cast<float>(index) + kCardStart, kCardDrop};
+  float start = kCardStart + std::max(0.0f, kNarrowestTray - CardsWidth()) / 2;
+  return {start + goal_size_.x / 2 + (goal_size_.x + kCardStep) * static_cast<float>(index), kCardDrop};
 }
 
 // The tray holds its cards closely; more of them than fit are all shown smaller.
 void Orvane_UIGameView::FitTray(double seconds) {
   if (goals_.empty()) return;
-  float width = GoalPlace(goals_.size() - 1).x + goal_size_.x / 2 + kCardStart;
+  float width = std::max(kNarrowestTray, CardsWidth());
   UIElement tray = top_rect_goals_rect();
   tray_motion_.Kill();
   if (seconds > 0) {
@@ -174,7 +174,8 @@ void Orvane_UIGameView::FitTray(double seconds) {
 
 Orvane_UIGameGoalNode& Orvane_UIGameView::AddGoalNode() {
   if (spare_goals_.empty()) {
-    goals_.push_back(&Make<Orvane_UIGameGoalNode>(m_UI_GAME_GOAL_NODE, top_rect_goals_rect()));
+    const ObjectTemplate* cards = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_GAME_GOAL_NODE);
+    goals_.push_back(cards->Make<Orvane_UIGameGoalNode>(top_rect_goals_rect()));
   } else {
     goals_.push_back(spare_goals_.back());
     spare_goals_.pop_back();
@@ -196,16 +197,17 @@ void Orvane_UIGameView::BuildGoalNodes() {
   for (Orvane_UIGameGoalNode* node : std::exchange(goals_, {})) RecycleGoalNode(*node);
   for (const Orvane_LevelEntityInfo& goal : Game().Goals) {
     if (goal.Id.empty()) continue;
-    float height = 2 * static_cast<float>(goals_.size());  // a pile
     Orvane_UIGameGoalNode& node = AddGoalNode();
     node.SetStyle(PlatformMgr::UiAbTest);
     node.SetGoalId(goal.Id);
     node.SetGoalCount(goal.Count);
     node.ShowFront(false);
     node.ShowCount(false);
-    node.GetRect()->SetAnchoredPosition({GoalPlace(0).x, height});
   }
   FitTray(0);
+  for (size_t i = 0; i < goals_.size(); ++i) {  // a pile
+    goals_[i]->GetRect()->SetAnchoredPosition({GoalPlace(0).x, 2 * static_cast<float>(i)});
+  }
   deal_ = Tasks().Start(DealGoals());
 }
 
@@ -264,16 +266,21 @@ void Orvane_UIGameView::RemoveGoal(const std::string& id) {
 
 void Orvane_UIGameView::ShowFreezeTime(bool on) {
   top_rect_top_info_rect_time_txt_snow_go()->SetActive(on);
+  top_rect_top_info_rect_clock_img()->SetActive(!on);
   freeze_.Kill();
-  freeze_ = engine::Fade(&freeze_time_rect().group(), on ? 1.0f : 0.0f, 0.5).SetEase(Ease::kOutSine);
+  UIElement frost = freeze_time_rect();
+  if (on) frost->SetActive(true);
+  freeze_ = engine::Fade(&frost.group(), on ? 1.0f : 0.0f, 0.5).SetEase(Ease::kOutSine);
+  if (!on) freeze_.OnComplete([frost] { frost->SetActive(false); });
 }
 
 // --- Found things ----------------------------------------------------------------------------------------------------
 
 void Orvane_UIGameView::RefreshCollected() {
   const auto& found = Game().Collected;
+  const ObjectTemplate* counters = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_GAME_COLLECT_NODE);
   while (collected_.size() < found.size()) {
-    collected_.push_back(&Make<Orvane_UIGameCollectNode>(m_UI_GAME_COLLECT_NODE, top_rect_top_info_rect_collect_rect()));
+    collected_.push_back(counters->Make<Orvane_UIGameCollectNode>(top_rect_top_info_rect_collect_rect()));
     collected_.back()->SetStyle(PlatformMgr::UiAbTest);
   }
   for (size_t i = 0; i < collected_.size(); ++i) {
@@ -309,7 +316,8 @@ engine::Task Orvane_UIGameView::Fly(glm::vec3 from, std::string id, EntityKind k
 
   Orvane_UIGameCollectEntity* icon = nullptr;
   if (spare_icons_.empty()) {
-    icon = &Make<Orvane_UIGameCollectEntity>(m_UI_GAME_COLLECT_ENTITY, show_rect());
+    const ObjectTemplate* icons = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_GAME_COLLECT_ENTITY);
+    icon = icons->Make<Orvane_UIGameCollectEntity>(show_rect());
   } else {
     icon = spare_icons_.back();
     spare_icons_.pop_back();
@@ -329,99 +337,13 @@ engine::Task Orvane_UIGameView::Fly(glm::vec3 from, std::string id, EntityKind k
   Game().ApplyRewardEntity(id, kind);
 }
 
-// --- Buttons ---------------------------------------------------------------------------------------------------------
-
-void Orvane_UIGameView::OnPauseClick() {
-  CommonUtil::PlayClickSound();
-  if (!Game().GuideRunning) UIMgr::GetInstance().OpenView(dz_Pause);
-}
-
-Orvane_UIGamePropNode* Orvane_UIGameView::GetPropNode(ResKind kind) const {
-  return ObjectUtil::IsProp(kind) ? props_[kind - fr_Prop1] : nullptr;
-}
-
-void Orvane_UIGameView::RefreshProp(ResKind kind) {
-  if (Orvane_UIGamePropNode* node = GetPropNode(kind)) node->RefreshPropNode();
-}
-
-void Orvane_UIGameView::OnPropClick(ResKind kind) {
-  CommonUtil::PlayClickSound();
-  Orvane_GameMgr& game = Game();
-  if (PrefsStore::GetInt(cv_Z4K9CurLevel) < RewardTables::PropUnlockLevels[kind - fr_Prop1]) return;
-  if (kind == fr_Prop2 && (game.GetSlotCount() == 0 || !game.IsSlotBarSettled())) return;
-  std::function<bool()> use = [&game] { return game.UseMagnet(); };
-  if (kind == fr_Prop2) use = [this] { return StartUndoSweep(); };
-  if (kind == fr_Prop3) use = [&game] { return game.UseFan(); };
-  if (kind == fr_Prop4) use = [&game] { return game.UseFreeze(); };
-  if (game.GuideRunning) {
-    use();
-  } else {
-    TryUseOrBuyProp(kind, use);
-  }
-}
-
-void Orvane_UIGameView::TryUseOrBuyProp(ResKind kind, const std::function<bool()>& use) {
-  if (!Game().HasActiveProp(kind) && ResourceMgr::GetCount(kind) <= 0) {
-    UIMgr::GetInstance().OpenView(dz_BuyProp, {kind, CommonUtil::GetPropPackSize(kind), CommonUtil::GetPropPackPrice(kind)});
-  } else if (use()) {
-    SpendProp(kind);
-    RefreshProp(kind);
-  }
-}
-
-void Orvane_UIGameView::SpendProp(ResKind kind) {
-  if (Game().HasActiveProp(kind)) {
-    Game().RemoveActiveProp(kind);
-  } else {
-    ResourceMgr::AddResource(kind, -1, NameOf(bk_levels), fq_UseProp);
-  }
-}
-
-// --- Undo ------------------------------------------------------------------------------------------------------------
-
-bool Orvane_UIGameView::StartUndoSweep() {
-  if (undo_task_.Running()) return false;
-  undo_task_ = Tasks().Start(SweepUndo());
-  return true;
-}
-
-// Along the bar from left to right; each slot that it passes gives its thing back.
-engine::Task Orvane_UIGameView::SweepUndo() {
-  if (!undo_) undo_ = &Make<Orvane_UIGameShowUndoWidget>(m_UI_GAME_SHOW_UNDO_WIDGET, show_rect());
-  undo_points_.clear();
-  for (int i = 0; i < Orvane_GameMgr::kSlots; ++i) {
-    undo_points_.push_back(ToShowPoint(Game().GetSlotWorldPosition(i)) + glm::vec2(-10, 20));
-  }
-  engine::Rect* rect = undo_->GetRect();
-  rect->SetAnchoredPosition(undo_points_.front() - glm::vec2(100, 0));
-  undo_x_ = rect->AnchoredPosition().x;
-  undo_->GetObject().SetActive(true);
-
-  engine::Sequence sweep;
-  sweep.AppendInterval(0.2);
-  sweep.Append(engine::Move(rect, undo_points_.back() + glm::vec2(100, 0), 0.5).SetEase(Ease::kInOutCubic));
-  sweep.AppendInterval(0.2);
-  sweep.OnUpdate([this, rect] { SweepTo(rect->AnchoredPosition().x); });
-  undo_motion_ = sweep;
-  InputLock lock;  // fingers on the board, too
-  co_await sweep;
-  undo_->GetObject().SetActive(false);
-}
-
-void Orvane_UIGameView::SweepTo(float x) {
-  for (glm::vec2 point : undo_points_) {
-    if (undo_x_ < point.x && point.x <= x) Game().ReturnSlotEntity(0);
-  }
-  undo_x_ = x;
-}
-
 // --- Events ----------------------------------------------------------------------------------------------------------
 
 void Orvane_UIGameViewCtrl::SetListening(bool on) {
   UIViewCtrl::SetListening(on);
-  static constexpr ZEventType kEvents[] = {bw_OnStartGame,     bw_OnRefreshGoals,      bw_OnRemoveGoals,
-                                           bw_OnRefreshDuration, bw_OnAddProp,         bw_OnShowFreezeTime,
-                                           bw_OnGameCollectEntity, bw_OnShowCollectEntity};
+  static constexpr ZEventType kEvents[] = {bw_OnStartGame,        bw_OnRefreshGoals,   bw_OnRemoveGoals,
+                                           bw_OnAddProp,          bw_OnShowFreezeTime, bw_OnGameCollectEntity,
+                                           bw_OnShowCollectEntity};
   if (!on) {
     for (ZEventType event : kEvents) ZEventSystem::Unregister(event, this);
     return;
@@ -435,11 +357,9 @@ void Orvane_UIGameViewCtrl::SetListening(bool on) {
   hear(bw_OnStartGame, [](V& view, const Args&) { view.RefreshLevelTitle(); });
   hear(bw_OnRefreshGoals, [](V& view, const Args& args) { view.RefreshGoal(args.Text(0), args.Int(1)); });
   hear(bw_OnRemoveGoals, [](V& view, const Args& args) { view.RemoveGoal(args.Text(0)); });
-  hear(bw_OnRefreshDuration, [](V& view, const Args&) { view.RefreshTimer(); });
   hear(bw_OnAddProp, [](V& view, const Args& args) { view.RefreshProp(args.Enum(0, fr_None)); });
   hear(bw_OnShowFreezeTime, [](V& view, const Args& args) { view.ShowFreezeTime(args.Bool(0)); });
   hear(bw_OnGameCollectEntity, [](V& view, const Args&) { view.RefreshCollected(); });
-  hear(bw_OnShowCollectEntity, [](V& view, const Args& args) {
-    view.FlyCollectEntity(args.Vector(0), args.Text(1), args.Enum(2, fn_Normal));
-  });
+  hear(bw_OnShowCollectEntity,
+       [](V& view, const Args& args) { view.FlyCollectEntity(args.Vector(0), args.Text(1), args.Enum(2, fn_Normal)); });
 }

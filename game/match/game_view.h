@@ -1,7 +1,7 @@
 // What lies over the board while a level is played: title, clock, goal cards, found things, boosters and pause.
 //
-// It shows the level and hands the player's wishes on; it decides nothing but whether a booster is used or has to be bought.
-// Open from the level's loading to the way out of it.
+// It shows the level and hands the player's wishes on; it decides nothing but whether a booster is used or has to be
+// bought. Open from the level's loading to the way out of it.
 #pragma once
 
 #include <array>
@@ -39,7 +39,6 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
   void RefreshLevelTitle();
   void RefreshGoal(const std::string& id, int count);
   void RemoveGoal(const std::string& id);
-  void RefreshTimer() { timer_written_ = 0; }
   void RefreshProp(ResKind kind);
   void ShowFreezeTime(bool on);
   void RefreshCollected();
@@ -54,6 +53,7 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
   void BuildGoalNodes();
   Orvane_UIGameGoalNode& AddGoalNode();
   void RecycleGoalNode(Orvane_UIGameGoalNode& node);
+  float CardsWidth() const;
   glm::vec2 GoalPlace(size_t index) const;
   void FitTray(double seconds);
   engine::Task DealGoals();
@@ -81,7 +81,7 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
   std::vector<Orvane_UIGameCollectNode*> collected_;
   std::vector<Orvane_UIGameCollectEntity*> spare_icons_;
 
-  double timer_written_ = 0;  // game time; 0: again at once
+  int shown_seconds_ = -1;
   engine::Tween freeze_;
 
   Orvane_UIGameShowUndoWidget* undo_ = nullptr;

@@ -6,6 +6,6 @@
 namespace PlatformMgr {
 
 inline InterstitialReason CurInterstitialReason = go_success;  // of the last one
-void PlayInterstitial(InterstitialReason reason);              // whoever is free of ads sees none; the game goes on at once
+void PlayInterstitial(InterstitialReason reason);  // whoever is free of ads sees none; the game goes on at once
 
 }  // namespace PlatformMgr

@@ -90,7 +90,8 @@ void Check(const std::string& name, const File& file) {
   for (const Arrow& row : kArrows) {
     if (!arrow && name.starts_with(row.from)) arrow = &row;
   }
-  std::string header = name.substr(0, name.rfind('.')) + ".h";
+  size_t view = name.find("_view_");  // game_view_boosters.cpp is a part of game_view.cpp
+  std::string header = name.substr(0, view != std::string::npos ? view + 5 : name.rfind('.')) + ".h";
   bool knows_views = IsView(header) || StartsWithAny(name, kKnowEverybody);
   for (const Include& include : file.includes) {
     const std::string& what = include.what;

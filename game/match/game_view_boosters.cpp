@@ -1,0 +1,109 @@
+// The buttons of a level's screen: a booster is used, or has to be bought; undo sweeps the bar.
+#include "game/core/product_tables.h"
+#include "game/core/res_mgr.h"
+#include "game/core/reward_tables.h"
+#include "game/core/task_runner.h"
+#include "game/core/ui_mgr.h"
+#include "game/core/ui_view_root.h"
+#include "game/core/view_flow.h"
+#include "game/match/game_mgr.h"
+#include "game/match/game_view.h"
+#include "game/state/economy.h"
+#include "game/state/prefs_store.h"
+
+using engine::Ease;
+
+namespace {
+
+Orvane_GameMgr& Game() { return Orvane_GameMgr::GetInstance(); }
+
+}  // namespace
+
+void Orvane_UIGameView::OnPauseClick() {
+  CommonUtil::PlayClickSound();
+  if (!Game().GuideRunning) UIMgr::GetInstance().OpenView(dz_Pause);
+}
+
+Orvane_UIGamePropNode* Orvane_UIGameView::GetPropNode(ResKind kind) const {
+  return ObjectUtil::IsProp(kind) ? props_[kind - fr_Prop1] : nullptr;
+}
+
+void Orvane_UIGameView::RefreshProp(ResKind kind) {
+  if (Orvane_UIGamePropNode* node = GetPropNode(kind)) node->RefreshPropNode();
+}
+
+void Orvane_UIGameView::OnPropClick(ResKind kind) {
+  CommonUtil::PlayClickSound();
+  Orvane_GameMgr& game = Game();
+  if (PrefsStore::GetInt(cv_Z4K9CurLevel) < RewardTables::PropUnlockLevels[kind - fr_Prop1]) return;
+  if (kind == fr_Prop2 && (game.GetSlotCount() == 0 || !game.IsSlotBarSettled())) return;
+  std::function<bool()> use = [&game] { return game.UseMagnet(); };
+  if (kind == fr_Prop2) use = [this] { return StartUndoSweep(); };
+  if (kind == fr_Prop3) use = [&game] { return game.UseFan(); };
+  if (kind == fr_Prop4) use = [&game] { return game.UseFreeze(); };
+  if (game.GuideRunning) {
+    use();
+  } else {
+    TryUseOrBuyProp(kind, use);
+  }
+}
+
+void Orvane_UIGameView::TryUseOrBuyProp(ResKind kind, const std::function<bool()>& use) {
+  if (!Game().HasActiveProp(kind) && ResourceMgr::GetCount(kind) <= 0) {
+    UIMgr::GetInstance().OpenView(dz_BuyProp,
+                                  {kind, CommonUtil::GetPropPackSize(kind), CommonUtil::GetPropPackPrice(kind)});
+  } else if (use()) {
+    SpendProp(kind);
+    RefreshProp(kind);
+  }
+}
+
+void Orvane_UIGameView::SpendProp(ResKind kind) {
+  if (Game().HasActiveProp(kind)) {
+    Game().RemoveActiveProp(kind);
+  } else {
+    ResourceMgr::AddResource(kind, -1, NameOf(bk_levels), fq_UseProp);
+  }
+}
+
+// --- Undo ------------------------------------------------------------------------------------------------------------
+
+bool Orvane_UIGameView::StartUndoSweep() {
+  if (undo_task_.Running()) return false;
+  undo_task_ = StateTaskHost::GetInstance().tasks.Start(SweepUndo());
+  return true;
+}
+
+// Along the bar from left to right; each slot that it passes gives its thing back.
+engine::Task Orvane_UIGameView::SweepUndo() {
+  if (!undo_) {
+    const ObjectTemplate* sweeper = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_GAME_SHOW_UNDO_WIDGET);
+    undo_ = sweeper->Make<Orvane_UIGameShowUndoWidget>(show_rect());
+  }
+  undo_points_.clear();
+  for (int i = 0; i < Orvane_GameMgr::kSlots; ++i) {
+    undo_points_.push_back(ToShowPoint(Game().GetSlotWorldPosition(i)) + glm::vec2(-10, 20));
+  }
+  engine::Rect* rect = undo_->GetRect();
+  rect->SetAnchoredPosition(undo_points_.front() - glm::vec2(100, 0));
+  undo_x_ = rect->AnchoredPosition().x;
+  undo_->GetObject().SetLocalScale(0);
+  undo_->GetObject().SetActive(true);
+
+  engine::Sequence sweep;
+  sweep.Append(engine::ScaleTo(&undo_->GetObject(), 1, 0.2).SetEase(Ease::kOutBack));
+  sweep.Append(engine::Move(rect, undo_points_.back() + glm::vec2(100, 0), 0.5).SetEase(Ease::kInOutCubic));
+  sweep.Append(engine::ScaleTo(&undo_->GetObject(), 0, 0.2).SetEase(Ease::kInSine));
+  sweep.OnUpdate([this, rect] { SweepTo(rect->AnchoredPosition().x); });
+  undo_motion_ = sweep;
+  InputLock lock;  // fingers on the board, too
+  co_await sweep;
+  undo_->GetObject().SetActive(false);
+}
+
+void Orvane_UIGameView::SweepTo(float x) {
+  for (glm::vec2 point : undo_points_) {
+    if (undo_x_ < point.x && point.x <= x) Game().ReturnSlotEntity(0);
+  }
+  undo_x_ = x;
+}
