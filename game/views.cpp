@@ -7,6 +7,11 @@
 #include "game/mainscreen/prop_widgets.h"
 #include "game/match/claim_prop_view.h"
 #include "game/match/game_view.h"
+#include "game/match/guide_entity_view.h"
+#include "game/match/guide_goal_view.h"
+#include "game/match/guide_pre_prop_view.h"
+#include "game/match/guide_prop_view.h"
+#include "game/match/guide_view.h"
 #include "game/platform/language_view.h"
 #include "game/platform/quit_view.h"
 
@@ -25,7 +30,12 @@ void OfferViews() {
   UIMgr::Offer<Orvane_UIQuitLevelView, Orvane_UIQuitLevelViewCtrl>(dz_QuitLevel, "Orvane_UIQuitLevelView");
   UIMgr::Offer<Orvane_UILanguageView>(dz_Language, "Orvane_UILanguageView");
   UIMgr::Offer<Orvane_UIQuitView>(dz_Quit, "Orvane_UIQuitView");
+  UIMgr::Offer<Orvane_UIGuideEntityView, Orvane_UIGuideEntityViewCtrl>(dz_GuideEntity, "Orvane_UIGuideEntityView");
+  UIMgr::Offer<Orvane_UIGuideGoalView, Orvane_UIGuideGoalViewCtrl>(dz_GuideGoal, "Orvane_UIGuideGoalView");
+  UIMgr::Offer<Orvane_UIGuidePropView, Orvane_UIGuidePropViewCtrl>(dz_GuideProp, "Orvane_UIGuidePropView");
+  UIMgr::Offer<Orvane_UIGuidePrePropView, Orvane_UIGuidePrePropViewCtrl>(dz_GuidePreProp, "Orvane_UIGuidePrePropView");
   UIMgr::Offer<Orvane_UIGameClaimPropView, Orvane_UIGameClaimPropViewCtrl>(dz_GameClaimProp, "Orvane_UIGameClaimPropView");
+  UIMgr::Offer<Orvane_UIGuideView, Orvane_UIGuideViewCtrl>(dz_Guide, "Orvane_UIGuideView");
 
   OfferWidget<Orvane_UIGameGoalNode>("Orvane_UIGameGoalNode");
   OfferWidget<Orvane_UIGamePropNode>("Orvane_UIGamePropNode");
@@ -33,6 +43,9 @@ void OfferViews() {
   OfferWidget<Orvane_UIGameCollectEntity>("Orvane_UIGameCollectEntity");
   OfferWidget<Orvane_UIGameShowUndoWidget>("Orvane_UIGameShowUndoWidget");
   OfferWidget<Orvane_UIGameClaimPropNode>("Orvane_UIGameClaimPropNode");
+  OfferWidget<Orvane_UIGuideArrow>("Orvane_UIGuideArrow");
+  OfferWidget<Orvane_UIGuideHand>("Orvane_UIGuideHand");
+  OfferWidget<Orvane_UIGuideTextWidget>("Orvane_UIGuideTextWidget");
   OfferWidget<Orvane_UILanguageNodeWidget>("Orvane_UILanguageNodeWidget");
   OfferWidget<Orvane_UIPropQuadWidget>("Orvane_UIPropQuadWidget");
 }

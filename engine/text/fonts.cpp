@@ -97,10 +97,13 @@ bool IsHan(char32_t c) {
 }
 bool Contains(std::u32string_view set, char32_t c) { return set.find(c) != std::u32string_view::npos; }
 
-// Between Han characters lines break anywhere, but never before a closing mark or after an opening one.
+bool IsKatakana(char32_t c) { return c >= 0x30a1 && c <= 0x30fe; }
+
+// Between Han characters lines break anywhere, but never before a closing mark, which French sets apart, after an opening
+// one, or inside a word in katakana.
 bool MayBreak(char32_t before, char32_t after) {
-  if (before == ' ' || before == '-') return after != ' ';
-  if (!IsHan(before) && !IsHan(after)) return false;
+  if (before == ' ' || before == '-') return !Contains(U" ?!:;»", after);
+  if ((!IsHan(before) && !IsHan(after)) || (IsKatakana(before) && IsKatakana(after))) return false;
   return !Contains(U"、。，．！？：；）」』】〉》〕］｝ーぁぃぅぇぉっゃゅょァィゥェォッャュョ!?,.:;)%", after) &&
          !Contains(U"（「『【〈《〔［｛(", before);
 }

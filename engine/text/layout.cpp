@@ -40,6 +40,24 @@ std::vector<Line> Break(const std::vector<Glyph>& glyphs, float width) {
   return lines;
 }
 
+std::vector<Line> BreakEvenly(const std::vector<Glyph>& glyphs, float width) {
+  std::vector<Line> lines = Break(glyphs, width);
+  if (width <= 0 || lines.size() < 2) return lines;
+  const float room = std::max(width, Widest(lines));
+  float low = 0, high = width;
+  for (int step = 0; step < 7; ++step) {
+    float middle = (low + high) / 2;
+    std::vector<Line> tried = Break(glyphs, middle);
+    if (tried.size() > lines.size() || Widest(tried) > room) {
+      low = middle;
+    } else {
+      high = middle;
+      lines = std::move(tried);
+    }
+  }
+  return lines;
+}
+
 float Widest(const std::vector<Line>& lines) {
   float widest = 0;
   for (const Line& line : lines) widest = std::max(widest, line.width);

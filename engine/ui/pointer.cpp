@@ -23,6 +23,7 @@ struct Finger {
   Ref<Object> pressed, dragged;      // who got the press, and who will get the drag
   std::vector<Ref<Object>> entered;  // innermost first
   bool dragging = false, may_click = false;
+  int presses = 0;
 };
 std::map<int, Finger> fingers;
 
@@ -75,7 +76,9 @@ void Press(Finger& finger, const PointerEvent& event) {
   finger.may_click = true;
   InputField* field = InputField::Writing();
   if (field && !(finger.pressed == &field->GetObject())) field->Blur();
-  Tell(finger.pressed, [&](PointerTarget& t) { t.PointerDown(event); });
+  int press = ++finger.presses;
+  Tell(Ref<Object>(finger.pressed), [&](PointerTarget& t) { t.PointerDown(event); });
+  if (press != finger.presses) return;  // handed on
   Tell(finger.dragged, [&](PointerTarget& t) { t.MayDrag(event); });
 }
 
@@ -118,6 +121,15 @@ Object* FirstUnder(glm::vec2 pixel) {
   std::vector<Graphic*> found;
   CanvasPass::Under(pixel, true, found);
   return found.empty() ? nullptr : &found[0]->GetObject();
+}
+
+void PressAgain(const PointerEvent& event) {
+  auto finger = fingers.find(event.finger);
+  if (finger == fingers.end()) return;
+  PointerEvent again = event;
+  again.hit = FirstUnder(event.position);
+  Hover(finger->second, again, again.hit.Get());
+  Press(finger->second, again);
 }
 
 void Dispatch(const std::vector<input::Touch>& touches) {

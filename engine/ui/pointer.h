@@ -44,6 +44,10 @@ namespace pointer {
 std::vector<Object*> AllUnder(glm::vec2 pixel);
 Object* FirstUnder(glm::vec2 pixel);  // none: the finger meets what is no interface
 
+// For a cover that a touch takes away, from within its PointerDown: the finger presses what lies there now, and the rest of
+// the touch belongs to that.
+void PressAgain(const PointerEvent& event);
+
 }  // namespace pointer
 
 // What the input layer offers, frame by frame. A finger changes its phase once a frame at most: a touch that began and

@@ -99,6 +99,11 @@ float Text::FittingSize() const {
   return static_cast<float>(low);
 }
 
+std::vector<fonts::Line> Text::Lines(float size) const {
+  float room = wraps_ ? GetRect()->Width() / size : 0;
+  return align_x_ == AlignX::kCenter ? fonts::BreakEvenly(Glyphs(), room) : fonts::Break(Glyphs(), room);
+}
+
 float Text::Top(float height) const {
   float low = GetRect()->LocalMin().y, high = GetRect()->LocalMax().y;
   return align_y_ == AlignY::kTop ? high : align_y_ == AlignY::kBottom ? low + height : (low + high + height) / 2;
@@ -111,7 +116,7 @@ float Text::Left(float width) const {
 
 glm::vec2 Text::CaretPlace() const {
   float size = FittingSize(), step = fonts::kLineHeight * spacing_ * size;
-  auto lines = fonts::Break(Glyphs(), wraps_ ? GetRect()->Width() / size : 0);
+  auto lines = Lines(size);
   if (lines.empty()) return {Left(0), Top(step) - step / 2};
   float width = 0;  // with the blanks at its end
   for (int i = lines.back().first; i < lines.back().end; ++i) width += Glyphs()[static_cast<size_t>(i)].advance;
@@ -129,7 +134,7 @@ void Text::Build(DrawList& list) {
   const Font& font = *shaped_font_;
   float size = FittingSize();
   const Rect& rect = *GetRect();
-  auto lines = fonts::Break(glyphs, wraps_ ? rect.Width() / size : 0);
+  auto lines = Lines(size);
 
   int pixels = std::max(4, static_cast<int>(std::lround(size * canvases::PixelsPerUnit())));
   float unit = size / static_cast<float>(pixels);

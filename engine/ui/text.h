@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/text/fonts.h"
+#include "engine/text/layout.h"
 #include "engine/ui/graphic.h"
 
 namespace engine {
@@ -81,6 +82,7 @@ class Text : public Graphic {
 
   const std::vector<fonts::Glyph>& Glyphs() const;  // shaped again only when text or font changed
   float FittingSize() const;
+  std::vector<fonts::Line> Lines(float size) const;
   float Top(float height) const;  // of lines of that height, and the left end of one, as aligned
   float Left(float width) const;
   mutable std::vector<fonts::Glyph> glyphs_;

@@ -175,10 +175,13 @@ void TextPopInEffect::PopIn() {
   double at = 0;
   for (int letter : letters) {
     auto scale_to = [&](float from, float to, double seconds, engine::Ease ease) {
-      return engine::FromTo(from, to, seconds, [this, letter](float scale) {
-               scales_[static_cast<size_t>(letter)] = scale;
-               Again();
-             }).SetEase(ease).SetTarget(this);
+      return engine::FromTo(from, to, seconds,
+                            [this, letter](float scale) {
+                              scales_[static_cast<size_t>(letter)] = scale;
+                              Again();
+                            })
+          .SetEase(ease)
+          .SetTarget(this);
     };
     sequence.Insert(at, scale_to(0, 1.5f, 0.1, engine::Ease::kOutCubic));
     sequence.Insert(at + 0.1, scale_to(1.5f, 0.8f, 0.2, engine::Ease::kInOutCubic));

@@ -37,10 +37,17 @@ void Orvane_GameMgr::SelectLevelGuide() {
 
 namespace {
 
-// A guide speaks: the mark goes however its task ends.
+// A guide speaks: the mark and the views go however its task ends.
 struct RunningGuide {
   explicit RunningGuide(bool& mark) : mark(mark) { mark = true; }
-  ~RunningGuide() { mark = false; }
+  ~RunningGuide() {
+    mark = false;
+    for (UIViewId view : {dz_GuideEntity, dz_GuideGoal, dz_GuideProp}) {
+      if (UIViewCtrlBase* ctrl = UIMgr::GetInstance().GetCtrl(view); ctrl && ctrl->IsOpen) {
+        UIMgr::GetInstance().CloseViewImmediately(view);
+      }
+    }
+  }
   RunningGuide(const RunningGuide&) = delete;
   RunningGuide& operator=(const RunningGuide&) = delete;
   bool& mark;

@@ -119,6 +119,20 @@ std::string TextOf(const std::string& target) {
   throw Failure("has no text: " + target);
 }
 
+// Left, top, width and height in units of the canvas, y down.
+std::string BoxOf(const std::string& target) {
+  engine::Rect* rect = Element(target).GetRect();
+  if (!rect) throw Failure("has no rectangle: " + target);
+  float unit = engine::canvases::PixelsPerUnit();
+  glm::vec2 low = engine::canvases::InterfaceCamera().WorldToPixel(rect->GetObject().ToWorld({rect->LocalMin(), 0}));
+  glm::vec2 high = engine::canvases::InterfaceCamera().WorldToPixel(rect->GetObject().ToWorld({rect->LocalMax(), 0}));
+  std::ostringstream line;
+  line << std::lround(low.x / unit) << " "
+       << std::lround((static_cast<float>(engine::device::ScreenSize().y) - high.y) / unit) << " "
+       << std::lround((high.x - low.x) / unit) << " " << std::lround((high.y - low.y) / unit);
+  return line.str();
+}
+
 void PrintTree(const Object& object, int depth) {
   std::ostringstream line;
   line << std::string(static_cast<size_t>(depth) * 2, ' ') << object.Name();
@@ -184,18 +198,7 @@ void AddScreenWords() {
   });
   AddCommand("resize", Resize);
   AddCommand("text", [](const Words& w) { Print(TextOf(w.at(0))); });
-  AddCommand("rect", [](const Words& w) {
-    engine::Rect* rect = Element(w.at(0)).GetRect();
-    if (!rect) throw Failure("has no rectangle: " + w[0]);
-    float unit = engine::canvases::PixelsPerUnit();
-    glm::vec2 low = engine::canvases::InterfaceCamera().WorldToPixel(rect->GetObject().ToWorld({rect->LocalMin(), 0}));
-    glm::vec2 high = engine::canvases::InterfaceCamera().WorldToPixel(rect->GetObject().ToWorld({rect->LocalMax(), 0}));
-    std::ostringstream line;
-    line << std::lround(low.x / unit) << " "
-         << std::lround((static_cast<float>(engine::device::ScreenSize().y) - high.y) / unit) << " "
-         << std::lround((high.x - low.x) / unit) << " " << std::lround((high.y - low.y) / unit);
-    Print(line.str());
-  });
+  AddCommand("rect", [](const Words& w) { Print(BoxOf(w.at(0))); });
   AddCommand("tree", [](const Words& w) { PrintTree(Element(w.at(0)), 0); });
   AddCommand("shot", [](const Words& w) {
     engine::canvases::RunPass();
@@ -205,6 +208,7 @@ void AddScreenWords() {
 
   AddCondition("shown", [](const Words& w) { return Shown(Element(w.at(0))); });
   AddCondition("hidden", [](const Words& w) { return !Shown(Element(w.at(0))); });
+  AddCondition("rect", [](const Words& w) { return Compare(BoxOf(w.at(0)), w.at(1), w.at(2)); });
   AddCondition("text", [](const Words& w) { return Compare(TextOf(w.at(0)), w.at(1), w.at(2)); });
 
   AddCount("objects", [] { return engine::scene::ObjectCount(); });

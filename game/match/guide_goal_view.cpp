@@ -1,0 +1,53 @@
+#include "game/match/guide_goal_view.h"
+
+#include <algorithm>
+
+#include "game/core/event_system.h"
+#include "game/core/localization.h"
+#include "game/core/ui_mgr.h"
+#include "game/core/view_flow.h"
+#include "game/match/game_view.h"
+
+void Orvane_UIGuideGoalViewCtrl::SetListening(bool on) {
+  if (!on) return ZEventSystem::Unregister(bw_OnPickEntityOver, this);
+  ZEventSystem::Register(bw_OnPickEntityOver, this, [this](const Args&) {
+    if (View) View->OnPickEntityOver();
+  });
+}
+
+void Orvane_UIGuideGoalView::Refresh() {
+  Orvane_UIGuideGoalViewBinding::Refresh();
+  LocalizationMgr::GetInstance().SetLocalizedText(&guide_pos_rect_desc_rect_desc_txt().text(), "GuideGoalDesc",
+                                                  LocalizationMgr::kDescription);
+}
+
+void Orvane_UIGuideGoalView::OnShow() {
+  guide_pos_rect().group().SetAlpha(1);
+  if (!Follow()) {
+    UIMgr::GetInstance().CloseView(dz_GuideGoal);
+    return;
+  }
+  CommonUtil::PlayPopIn(&guide_pos_rect().rect());
+}
+
+bool Orvane_UIGuideGoalView::Follow() {
+  constexpr float kEdge = 24;
+  auto* hud =
+      UIMgr::GetInstance().IsUIOpen(dz_Game) ? UIMgr::GetInstance().GetView<Orvane_UIGameView>(dz_Game) : nullptr;
+  Orvane_UIGameGoalNode* goal = hud ? hud->GetFirstGoalNode() : nullptr;
+  if (!goal) return !hud;
+  glm::vec2 place = engine::canvases::ToLocal(*GetRect(), CommonUtil::GetScreenPoint(goal->bottom_pos_rect().rect()));
+  guide_pos_rect().rect().SetAnchoredPosition(place);
+  // The bubble stays on the screen; its tail stays at the goal.
+  engine::Rect& bubble = guide_pos_rect_desc_rect().rect();
+  float room = std::max(0.0f, (GetRect()->Width() - bubble.Width()) / 2 - kEdge);
+  bubble.SetAnchoredPosition({std::clamp(place.x, -room, room) - place.x, bubble.AnchoredPosition().y});
+  return true;
+}
+
+void Orvane_UIGuideGoalView::OnPickEntityOver() {
+  if (fading_.Running()) return;
+  fading_ = engine::Fade(&guide_pos_rect().group(), 0, 0.5).SetEase(engine::Ease::kInSine).OnComplete([] {
+    UIMgr::GetInstance().CloseView(dz_GuideGoal);
+  });
+}
