@@ -58,7 +58,7 @@ bool TakeEvents() {
     input::WantsText() ? SDL_StartTextInput() : SDL_StopTextInput();
   }
   SDL_Event event;
-  while (CanDraw() && SDL_PollEvent(&event)) {
+  while (SDL_PollEvent(&event)) {  // without a picture too: a signal to end arrives here
     switch (event.type) {
       case SDL_QUIT:
         open = false;
