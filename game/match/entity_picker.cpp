@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/data/clock.h"
 #include "engine/physics/physics.h"
 #include "engine/ui/pointer.h"
 #include "game/core/event_system.h"
@@ -41,7 +42,18 @@ uint32_t Orvane_EntityPicker::Layers() { return ~(1u << engine::LayerByName("Wal
 void Orvane_EntityPicker::OnTick() {
   if (Orvane_UIViewRoot::Instance()->InputLockCount() > 0) return;
   touched_.clear();
-  for (const engine::input::Touch& touch : engine::input::Touches()) {
+  const auto& touches = engine::input::Touches();
+  int64_t frame = engine::TheClock().Frame();
+  bool listened = frame == last_frame_ + 1;
+  last_frame_ = frame;
+  std::erase_if(strangers_, [&](int finger) {
+    return std::none_of(touches.begin(), touches.end(), [&](const auto& touch) { return touch.finger == finger; });
+  });
+  for (const engine::input::Touch& touch : touches) {
+    bool came_now = touch.phase == engine::input::TouchPhase::kBegan;
+    if (!listened && !came_now) strangers_.push_back(touch.finger);
+    if (came_now) std::erase(strangers_, touch.finger);
+    if (std::find(strangers_.begin(), strangers_.end(), touch.finger) != strangers_.end()) continue;
     if (touch.phase == engine::input::TouchPhase::kEnded) {
       PickEntityAt(touch.position);
     } else {

@@ -1,6 +1,7 @@
 // Fingers on the board: what lies under one is lit up; lifting it there hands the thing to the bar.
 //
-// While somebody holds a pause, or input is locked, nothing changes.
+// While somebody holds a pause, or input is locked, nothing changes; a finger that came down meanwhile is not the board's:
+// the tap that closes a pop-up takes nothing from the heap behind it.
 #pragma once
 
 #include <vector>
@@ -30,5 +31,7 @@ class Orvane_EntityPicker final : public UpdatableSingleton<Orvane_EntityPicker>
 
   engine::Ref<engine::Camera> camera_;
   std::vector<Orvane_MatchEntity*> touched_;  // in this frame
+  std::vector<int> strangers_;                // fingers that came down while the board did not listen
+  int64_t last_frame_ = 0;
   int pauses_ = 0;
 };
