@@ -40,6 +40,11 @@ void Orvane_UIGameGoalNode::SetGoalId(const std::string& id) {
 }
 
 void Orvane_UIGameGoalNode::SetGoalCount(int count) {
+  if (count != Count) {
+    counting_.Kill();
+    front_go_ui_goal_count_go()->SetLocalScale(1.35f);
+    counting_ = engine::ScaleTo(front_go_ui_goal_count_go(), 1, 0.2);
+  }
   Count = count;
   UIElement number = front_go_ui_goal_count_go_ui_goal_count_txt();
   number.text().SetText(std::to_string(count));

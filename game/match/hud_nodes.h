@@ -27,7 +27,7 @@ class Orvane_UIGameGoalNode final : public Orvane_UIGameGoalNodeBinding {
   void ResetScale() { GetObject().SetLocalScale(1); }
 
  private:
-  engine::Tween scaling_, moving_;
+  engine::Tween scaling_, moving_, counting_;
 };
 
 // A booster: locked, free in this level, owned, or to be bought.
