@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <limits>
 #include <memory>
 #include <vector>
 
@@ -20,11 +21,12 @@ class Motion : public std::enable_shared_from_this<Motion> {
   float overshoot = 1.70158f;
   std::function<void()> on_start, on_update, on_complete;
   bool owned = false;  // by a sequence, which plays it
-  bool over = false, paused = false;
+  bool paused = false;
 
+  bool Over() const { return over_ || Orphaned(); }
+  virtual void End() { over_ = true; }  // where it stands, without calls
   double Length() const { return delay + duration * (loops < 0 ? 1 : loops); }
   void Follow(Handled* target) { target_ = target, has_target_ = target != nullptr; }
-  bool Orphaned() const { return has_target_ && !target_; }
 
   // Goes on to a time since its own start, with all calls on the way.
   void PlayTo(double time);
@@ -32,15 +34,20 @@ class Motion : public std::enable_shared_from_this<Motion> {
   // Back to a time, without calls; the next PlayTo goes on from there.
   void ShowAt(double time);
   double elapsed = 0;
+  // When a sequence calls somebody next, since its own start. All others call at their ends only.
+  virtual double NextCall() const { return std::numeric_limits<double>::infinity(); }
 
  protected:
   virtual void Begin() = 0;                             // reads the start value
   virtual void Go(double from, double to) = 0;          // within one loop
   virtual void Return(double to) = 0;                   // the same backwards, without calls
   double Bend(double time) const;                       // the ease, on the time of one loop
+  double LoopStart() const { return delay + loop_ * duration; }
+  bool Backwards() const { return loop_kind == Loop::kThereAndBack && loop_ % 2; }
 
  private:
-  bool begun_ = false, has_target_ = false;
+  bool Orphaned() const { return has_target_ && !target_; }
+  bool over_ = false, begun_ = false, has_target_ = false;
   int loop_ = 0;
   double place_ = 0;
   Ref<Handled> target_;

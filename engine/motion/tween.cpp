@@ -37,6 +37,21 @@ class SequenceMotion : public Motion {
   }
   double last_start = 0;
 
+  void End() override {
+    Motion::End();
+    for (Part& part : parts_) {
+      if (part.motion) part.motion->End();
+    }
+  }
+
+  double NextCall() const override {
+    double next = duration;
+    for (size_t i = 0; i < parts_.size() && ease == Ease::kLinear && !Backwards(); ++i) {
+      if (!parts_[i].done) next = std::min(next, parts_[i].motion ? parts_[i].End() : parts_[i].at);
+    }
+    return LoopStart() + std::min(next, NextInnerCall());
+  }
+
  protected:
   void Begin() override {
     by_end_.resize(parts_.size());
@@ -44,44 +59,58 @@ class SequenceMotion : public Motion {
     std::stable_sort(by_end_.begin(), by_end_.end(), [this](int a, int b) { return parts_[a].End() < parts_[b].End(); });
   }
 
-  void Go(double from, double to) override {
+  // However long the step is, the calls of inner sequences come in their time among the others.
+  void Go(double, double to) override {
     to = Bend(to);
-    if (to < position_) return Return(to);
+    if (to < position_) return Rewind(to);
+    do {
+      double next = NextInnerCall();
+      Play(next > position_ && next < to ? next : to);
+    } while (position_ < to && !Over());
+  }
+  void Return(double to) override { Rewind(Bend(to)); }
+
+ private:
+  double NextInnerCall() const {
+    double next = std::numeric_limits<double>::infinity();
+    for (const Part& part : parts_) {
+      if (part.motion && !part.done && !part.motion->Over()) next = std::min(next, part.at + part.motion->NextCall());
+    }
+    return next;
+  }
+
+  void Play(double to) {
     position_ = to;
     for (int index : by_end_) {
       Part& part = parts_[index];
       if (part.End() > to + kTiny) break;
       if (part.done) continue;
       part.done = true;
-      if (!part.motion) {
-        Call(part.call);
-      } else if (!part.motion->Orphaned()) {
-        part.motion->PlayTo(part.motion->Length());
-      }
-      if (over) return;
+      part.motion ? part.motion->PlayTo(part.motion->Length()) : Call(part.call);
+      if (Over()) return;
     }
     for (size_t i = 0; i < parts_.size(); ++i) {
       Part& part = parts_[i];
-      if (!part.motion || part.done || part.at > to + kTiny || part.motion->Orphaned()) continue;
+      if (!part.motion || part.done || part.at > to + kTiny) continue;
       part.motion->PlayTo(to - part.at);
-      if (over) return;
+      if (Over()) return;
     }
   }
 
-  void Return(double to) override {
-    position_ = to;
+  void Rewind(double to) {
+    position_ = to > 0 ? to : kNothing;
     for (auto index = by_end_.rbegin(); index != by_end_.rend(); ++index) {
       Part& part = parts_[*index];
       if (part.End() < to - kTiny) break;
       part.done = false;
-      if (part.motion && !part.motion->Orphaned()) part.motion->ShowAt(std::max(0.0, to - part.at));
+      if (part.motion && !part.motion->Over()) part.motion->ShowAt(std::max(0.0, to - part.at));
     }
   }
 
- private:
+  static constexpr double kNothing = -1;  // not even the calls at time 0
   std::vector<Part> parts_;
   std::vector<int> by_end_;
-  double position_ = 0;
+  double position_ = kNothing;  // until where it was played
 };
 
 }  // namespace
@@ -94,50 +123,41 @@ double Motion::Bend(double time) const {
 }
 
 void Motion::PlayTo(double time) {
-  if (over || Orphaned()) return;
+  if (Over()) return End();
   elapsed = time;
   time -= delay;
   if (time < 0) return;
   if (!begun_) {
     begun_ = true;
     Call(on_start);
-    if (over) return;
+    if (Over()) return;
     Begin();
   }
   bool ended = loops >= 0 && time >= duration * loops - kTiny;
   int loop = ended ? loops - 1 : duration > kTiny ? static_cast<int>((time + kTiny) / duration) : 0;
-  auto place = [&](double t) { return loop_kind == Loop::kThereAndBack && loop_ % 2 ? duration - t : t; };
   auto go = [&](double t) {
-    if (loop_kind == Loop::kThereAndBack && loop_ % 2) {
-      Return(place(t));
-    } else {
-      Go(place_, t);
-    }
+    Backwards() ? Return(duration - t) : Go(place_, t);
     place_ = t;
   };
-  while (loop_ < loop && !over) {
+  while (loop_ < loop && !Over()) {
     go(duration);
     ++loop_;
     if (loop_kind == Loop::kRestart) Return(0);
     place_ = 0;
   }
-  if (over) return;
+  if (Over()) return;
   go(ended ? duration : std::clamp(time - loop_ * duration, 0.0, duration));
-  if (over) return;
+  if (Over()) return;
   Call(on_update);
-  if (!ended || over) return;
-  if (!owned) over = true;
+  if (!ended || Over()) return;
+  if (!owned) End();
   Call(on_complete);
 }
 
 void Motion::Finish() {
-  if (over) return;
-  if (loops < 0) {
-    over = true;
-  } else {
-    PlayTo(Length());
-    over = true;
-  }
+  if (Over()) return;
+  if (loops >= 0) PlayTo(Length());
+  End();
 }
 
 void Motion::ShowAt(double time) {
@@ -146,7 +166,7 @@ void Motion::ShowAt(double time) {
   double inner = std::max(0.0, time - delay);
   loop_ = duration > kTiny ? std::min(static_cast<int>(inner / duration), std::max(0, loops - 1)) : 0;
   place_ = inner - loop_ * duration;
-  Return(loop_kind == Loop::kThereAndBack && loop_ % 2 ? duration - place_ : place_);
+  Return(Backwards() ? duration - place_ : place_);
 }
 
 // --- Tween -----------------------------------------------------------------------------------------------------------
@@ -180,9 +200,9 @@ Tween& Tween::OnComplete(std::function<void()> call) {
   return *this;
 }
 
-bool Tween::Running() const { return motion_ && !motion_->over && !motion_->Orphaned(); }
+bool Tween::Running() const { return motion_ && !motion_->Over(); }
 void Tween::Kill() {
-  if (motion_) motion_->over = true;
+  if (motion_) motion_->End();
 }
 void Tween::Complete() {
   if (auto motion = motion_) motion->Finish();
@@ -348,14 +368,9 @@ void Advance(double seconds) {
   size_t count = playing.size();
   for (size_t i = 0; i < count; ++i) {
     std::shared_ptr<Motion> motion = playing[i];
-    if (motion->over || motion->owned || motion->paused) continue;
-    if (motion->Orphaned()) {
-      motion->over = true;
-    } else {
-      motion->PlayTo(motion->elapsed + seconds);
-    }
+    if (!motion->owned && !motion->paused) motion->PlayTo(motion->elapsed + seconds);
   }
-  std::erase_if(playing, [](const auto& motion) { return motion->over || motion->owned; });
+  std::erase_if(playing, [](const auto& motion) { return motion->Over() || motion->owned; });
 }
 
 void CompleteAll() {
@@ -366,13 +381,13 @@ void CompleteAll() {
       if (!motion->owned) motion->Finish();
     }
   }
-  for (const auto& motion : playing) motion->over = true;  // what starts itself again for ever
+  for (const auto& motion : playing) motion->End();  // what starts itself again for ever
   playing.clear();
 }
 
 int Count() {
   return static_cast<int>(
-      std::count_if(playing.begin(), playing.end(), [](const auto& m) { return !m->over && !m->owned; }));
+      std::count_if(playing.begin(), playing.end(), [](const auto& m) { return !m->Over() && !m->owned; }));
 }
 
 }  // namespace tweens

@@ -96,6 +96,34 @@ TEST_F(TweenTest, TurnsTheShorterWayAndAFullTurnInTwoHalves) {
   EXPECT_NEAR(object->LocalAngles().z, 90, 0.01);
 }
 
+TEST_F(TweenTest, InnerSequencesCallInTheirTimePlayedOrCompleted) {
+  auto say = [this](const char* what) { return [this, what] { said += what; }; };
+  for (bool at_once : {false, true}) {
+    said.clear();
+    Sequence inner, outer;
+    inner.InsertCallback(0, say("a")).InsertCallback(0.2, say("b")).InsertCallback(0.8, say("d"));
+    outer.Insert(0, inner).InsertCallback(0.5, say("c")).InsertCallback(1, say("e"));
+    at_once ? outer.Complete() : Run(61);
+    EXPECT_EQ(said, "abcde");
+    EXPECT_FALSE(inner.Running()) << "a part is over with its sequence";
+  }
+  Sequence inner, outer;
+  inner.InsertCallback(0.1, [&] { outer.Kill(); }).InsertCallback(0.1, say("never"));
+  outer.Insert(0, inner).InsertCallback(0.1, say("never"));
+  Run(20);
+  EXPECT_EQ(said, "abcde");
+}
+
+TEST_F(TweenTest, ASequenceComesBackTheWayItWent) {
+  Sequence way;
+  way.Append(MoveLocalX(object.Get(), 10, 1).SetEase(Ease::kLinear));
+  way.SetEase(Ease::kInQuad).SetLoops(2, Loop::kThereAndBack);
+  Run(54);
+  EXPECT_NEAR(X(), 8.1, 1e-3);
+  Run(12);
+  EXPECT_NEAR(X(), 8.1, 1e-3);
+}
+
 TEST_F(TweenTest, CallbacksMayKillAndStartOthers) {
   Tween other = MoveLocalX(object.Get(), 10, 0.2);
   FromTo(0, 1, 0.1, [](float) {}).OnComplete([=, this]() mutable {
