@@ -75,6 +75,7 @@ class Body : public Component {
   glm::vec3 force_{0}, torque_{0};
   std::unique_ptr<btRigidBody> body_;
   std::vector<std::unique_ptr<btCollisionShape>> shapes_;
+  glm::vec3 scale_{1};   // that the shape was built for
   uint32_t placed_ = 0;  // the object's place version that the physics knows
   glm::vec3 last_position_{0}, next_position_{0};
   glm::quat last_rotation_{1, 0, 0, 0}, next_rotation_{1, 0, 0, 0};

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/data/settings.h"
 #include "engine/scene/scene.h"
@@ -129,13 +130,14 @@ void PhysicsWorld::Build(Body& body) {
   if (body.body_) Take(*body.body_);
   body.body_.reset();
   body.shapes_.clear();
+  body.scale_ = WorldScale(object);
 
   auto whole = std::make_unique<btCompoundShape>();
   glm::mat4 home = glm::inverse(object.WorldMatrix());
   for (Collider* collider : object.GetAllBelow<Collider>()) {
     if (!collider->ActiveAndEnabled()) continue;
     Object& part = collider->GetObject();
-    glm::vec3 at = glm::vec3(home * part.WorldMatrix()[3]) * WorldScale(object);
+    glm::vec3 at = glm::vec3(home * part.WorldMatrix()[3]) * body.scale_;
     AddShapes(collider->hulls_, collider->box_, WorldScale(part),
               Bt(at, glm::inverse(object.Rotation()) * part.Rotation()), body.shapes_, *whole);
   }
@@ -202,11 +204,11 @@ void PhysicsWorld::Place() {
   }
   for (size_t i = 0; i < bodies_.size(); ++i) {
     Body& body = *bodies_[i];
-    if (body.stale_) Build(body);
-    if (!body.body_) continue;
     Object& object = body.GetObject();
     uint32_t version = object.PlaceVersion();
-    if (version == body.placed_) continue;
+    bool rescaled = version != body.placed_ && glm::distance(WorldScale(object), body.scale_) > 1e-4f;
+    if (body.stale_ || rescaled) Build(body);
+    if (!body.body_ || version == body.placed_) continue;
     body.placed_ = version;
     body.last_position_ = body.next_position_ = object.Position();
     body.last_rotation_ = body.next_rotation_ = object.Rotation();
@@ -221,14 +223,12 @@ void PhysicsWorld::Place() {
 void PhysicsWorld::OneStep() {
   const float most_spin = static_cast<float>(settings::Number("physics.spin", 7));
   for (Body* body : bodies_) {
+    glm::vec3 force = std::exchange(body->force_, glm::vec3(0)), torque = std::exchange(body->torque_, glm::vec3(0));
     btRigidBody* bt = body->body_.get();
-    if (!bt || body->kinematic_) continue;
-    if (body->force_ != glm::vec3(0) || body->torque_ != glm::vec3(0)) {
-      bt->activate(true);
-      bt->applyCentralForce(Bt(body->force_));
-      bt->applyTorque(Bt(body->torque_));
-    }
-    body->force_ = body->torque_ = glm::vec3(0);
+    if (!bt || body->kinematic_ || (force == glm::vec3(0) && torque == glm::vec3(0))) continue;
+    bt->activate(true);
+    bt->applyCentralForce(Bt(force));
+    bt->applyTorque(Bt(torque));
   }
   parts_->world.stepSimulation(physics::kStep, 0);
   for (Body* body : bodies_) {

@@ -56,6 +56,21 @@ TEST_F(PhysicsTest, ForcesActForOneStep) {
   body.AddForce({10, 0, 0});
   Run(0.1);
   EXPECT_NEAR(body.Velocity().x, 2, 1e-3);  // force × step ÷ mass
+  body.SetVelocity(glm::vec3(0));
+  body.SetKinematic(true);
+  body.AddForce({10, 0, 0});
+  Run(0.1);
+  body.SetKinematic(false);
+  Run(0.1);
+  EXPECT_EQ(body.Velocity().x, 0) << "what could not be pushed does not remember it";
+}
+
+TEST_F(PhysicsTest, ShapesFollowTheScaleOfTheirObject) {
+  Body& body = Drop({0, 5, 0});
+  auto met = [] { return static_cast<bool>(physics::Cast({0.9f, 20, 0}, {0, -1, 0}, 17)); };
+  EXPECT_FALSE(met());
+  body.GetObject().SetLocalScale(2);
+  EXPECT_TRUE(met());
 }
 
 TEST_F(PhysicsTest, RaysMeetTheNearestThingOfTheirLayers) {
