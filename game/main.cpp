@@ -102,13 +102,14 @@ void StartBackend(engine::Child& server, const Choices& choices) {
 
 // As fast as the screen shows them, never faster than 60 a second.
 void PlayFrames() {
-  using Clock = std::chrono::steady_clock;
-  Clock::time_point last = Clock::now();
+  constexpr double kFrame = 0.0166;
+  double last = engine::Clock::MachineSeconds();
   while (!engine::app::Quitting() && engine::device::TakeEvents()) {
-    Clock::time_point now = Clock::now();
-    engine::app::Frame(std::chrono::duration<double>(now - last).count());
+    double now = engine::Clock::MachineSeconds();
+    engine::app::Frame(now - last);
     last = now;
-    std::this_thread::sleep_until(now + std::chrono::microseconds(16600));
+    double left = now + kFrame - engine::Clock::MachineSeconds();
+    if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
   }
 }
 

@@ -16,7 +16,7 @@
 
 namespace engine::app {
 namespace {
-bool quitting = false;
+bool quitting = false, in_background = false;
 std::vector<std::function<void(bool)>> on_pause;
 }  // namespace
 
@@ -40,10 +40,17 @@ void Frame(double seconds, bool draw) {
 void Quit() { quitting = true; }
 bool Quitting() { return quitting; }
 
-void OnPause(std::function<void(bool)> call) { on_pause.push_back(std::move(call)); }
+void OnPause(std::function<void(bool)> call) {
+  call(in_background);
+  on_pause.push_back(std::move(call));
+}
+
 void TellPause(bool paused) {
+  if (paused == in_background) return;
+  in_background = paused;
   audio::SetSuspended(paused);
   for (const auto& call : on_pause) call(paused);
+  store::Commit();
 }
 
 }  // namespace engine::app

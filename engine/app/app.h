@@ -14,8 +14,9 @@ void Frame(double seconds, bool draw = true);
 void Quit();  // after this frame
 bool Quitting();
 
-// The app went to the background (true) or came back.
+// Nobody sees the app any more (true), or it came back. Called at once with how things are, then at every change. What was
+// stored by then is safe: a phone may end an app in the background without a word.
 void OnPause(std::function<void(bool)> call);
-void TellPause(bool paused);
+void TellPause(bool paused);  // by the window
 
 }  // namespace engine::app

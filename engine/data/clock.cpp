@@ -6,17 +6,18 @@
 #include <ctime>
 
 namespace engine {
-namespace {
 
-int64_t SystemTicks() {
-  using Ticks = std::chrono::duration<int64_t, std::ratio<1, Clock::kTicksPerSecond>>;
+int64_t Clock::SystemTicks() {
+  using Ticks = std::chrono::duration<int64_t, std::ratio<1, kTicksPerSecond>>;
   return std::chrono::duration_cast<Ticks>(std::chrono::system_clock::now().time_since_epoch()).count() +
-         Clock::kUnixEpochTicks;
+         kUnixEpochTicks;
 }
 
-}  // namespace
-
-int64_t Clock::UtcTicks() const { return scripted_ ? scripted_ticks_ : SystemTicks(); }
+double Clock::MachineSeconds() {
+  timespec now{};
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
+}
 
 int Clock::ZoneSeconds() const {
   if (zone_set_) return zone_seconds_;
@@ -27,17 +28,18 @@ int Clock::ZoneSeconds() const {
 }
 
 void Clock::Advance(double seconds) {
-  real_delta_ = std::clamp(seconds, 0.0, 0.1);
+  seconds = std::max(0.0, seconds);
+  real_delta_ = std::min(seconds, 0.1);
   delta_ = real_delta_ * scale_;
-  real_ += real_delta_;
+  real_ += seconds;
   game_ += delta_;
-  if (scripted_) scripted_ticks_ += std::llround(real_delta_ * kTicksPerSecond);
+  utc_ticks_ = scripted_ ? utc_ticks_ + std::llround(seconds * kTicksPerSecond) : SystemTicks();
   ++frame_;
 }
 
 void Clock::SetUtcTicks(int64_t ticks) {
   scripted_ = true;
-  scripted_ticks_ = ticks;
+  utc_ticks_ = ticks;
 }
 
 void Clock::SetZoneSeconds(int seconds) {

@@ -1,11 +1,10 @@
 // The one clock. Nothing else asks the system for the time, so a script can set it and a game can be played again.
 //
-// Game time runs with the frames and their scale; real time runs with the frames too, but never slower or faster. The
-// date is UTC; local time adds the zone. All of it stands still within a frame.
+// Game time runs with the frames and their scale. Real time is what really passed, also while a frame took long or the
+// game stood in the background. The date is UTC; local time adds the zone. All of it stands still within a frame.
 #pragma once
 
 #include <cstdint>
-#include <functional>
 
 namespace engine {
 
@@ -16,29 +15,33 @@ class Clock {
 
   double Now() const { return game_; }         // seconds of game time since the start
   double Delta() const { return delta_; }      // seconds of game time that this frame took
-  double RealNow() const { return real_; }     // seconds since the start, scale or not
-  double RealDelta() const { return real_delta_; }
+  double RealNow() const { return real_; }     // seconds since the start
+  double RealDelta() const { return real_delta_; }  // seconds that this frame counts for, whatever the scale
   int64_t Frame() const { return frame_; }
   double Scale() const { return scale_; }
   void SetScale(double scale) { scale_ = scale < 0 ? 0 : scale; }
 
-  int64_t UtcTicks() const;
+  int64_t UtcTicks() const { return utc_ticks_; }
   int64_t LocalTicks() const { return UtcTicks() + ZoneSeconds() * kTicksPerSecond; }
   int64_t UnixMillis() const { return (UtcTicks() - kUnixEpochTicks) / 10'000; }
   int ZoneSeconds() const;
 
-  // Called by the frame loop. A frame counts for at most 0.1 s.
+  // Called by the frame loop with the seconds since the last frame. A frame counts for at most 0.1 s.
   void Advance(double seconds);
+  // Seconds that the machine counts, asleep or awake: what the frame loop measures with.
+  static double MachineSeconds();
 
   // From here on the date runs with the frames, from the given moment and in the given zone.
   void SetUtcTicks(int64_t ticks);
   void SetZoneSeconds(int seconds);
 
  private:
+  static int64_t SystemTicks();
+
   double game_ = 0, delta_ = 0, real_ = 0, real_delta_ = 0, scale_ = 1;
   int64_t frame_ = 0;
   bool scripted_ = false;
-  int64_t scripted_ticks_ = 0;
+  int64_t utc_ticks_ = SystemTicks();
   bool zone_set_ = false;
   int zone_seconds_ = 0;
 };

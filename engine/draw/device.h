@@ -39,7 +39,8 @@ bool HasWindow();  // somebody sees it
 // Smooth edges and fine shapes. On at first, but for a window that the processor draws into.
 void SetFine(bool fine);
 
-// Hands what happened in the window to the input layer. False once the player closed it.
+// Hands what happened in the window to the input layer. False once the player closed it. While nobody can see the window it
+// waits, and the game with it.
 bool TakeEvents();
 
 glm::ivec2 ScreenSize();  // in pixels

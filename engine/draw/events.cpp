@@ -6,13 +6,18 @@
 #include <string>
 #include <vector>
 
+#include "engine/app/app.h"
 #include "engine/draw/device.h"
 #include "engine/ui/pointer.h"
 
 namespace engine::device {
+
+void SizeChanged();
+
 namespace {
 
 constexpr int kMouse = 0;  // real fingers count from 1
+bool hidden = false;       // minimised, or behind another app
 std::vector<SDL_FingerID> fingers;
 
 int FingerNumber(SDL_FingerID id, bool up) {
@@ -29,6 +34,13 @@ glm::vec2 FromWindow(uint32_t window_id, int x, int y) {
   glm::vec2 share((static_cast<float>(x) + 0.5f) / static_cast<float>(width),
                   1 - (static_cast<float>(y) + 0.5f) / static_cast<float>(height));
   return share * glm::vec2(ScreenSize());
+}
+
+void TakeWindow(uint8_t what) {
+  if (what == SDL_WINDOWEVENT_SIZE_CHANGED) SizeChanged();
+  if (what != SDL_WINDOWEVENT_MINIMIZED && what != SDL_WINDOWEVENT_RESTORED) return;
+  hidden = what == SDL_WINDOWEVENT_MINIMIZED;
+  app::TellPause(hidden);
 }
 
 void TakeTouch(const SDL_TouchFingerEvent& touch, input::TouchPhase phase) {
@@ -49,8 +61,6 @@ void TakeKey(const SDL_KeyboardEvent& key) {
 
 }  // namespace
 
-void SizeChanged();
-
 bool TakeEvents() {
   bool open = true;
   // The keyboard of a phone comes and goes with the element that is written in.
@@ -58,13 +68,14 @@ bool TakeEvents() {
     input::WantsText() ? SDL_StartTextInput() : SDL_StopTextInput();
   }
   SDL_Event event;
-  while (SDL_PollEvent(&event)) {  // without a picture too: a signal to end arrives here
+  // Without a picture too: a signal to end arrives here.
+  while (hidden && open ? SDL_WaitEvent(&event) : SDL_PollEvent(&event)) {
     switch (event.type) {
       case SDL_QUIT:
         open = false;
         break;
       case SDL_WINDOWEVENT:
-        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) SizeChanged();
+        TakeWindow(event.window.event);
         break;
       case SDL_MOUSEBUTTONDOWN:
       case SDL_MOUSEBUTTONUP:

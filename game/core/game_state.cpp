@@ -99,6 +99,7 @@ void SwitchState(GameStateId target, const Args& args) {
   Orvane_UIViewRoot::Instance()->HideCommonPop();
   StateTaskHost::GetInstance().StopAllTasks();
   engine::tweens::CompleteAll();
+  if (IsSwitching()) return;  // what was completed asked for a switch itself
   RunTask(SwitchRoutine(target, args));
 }
 

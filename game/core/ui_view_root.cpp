@@ -4,6 +4,7 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
+#include "engine/app/app.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/device.h"
 #include "engine/draw/texture.h"
@@ -55,6 +56,9 @@ Orvane_UIViewRoot& Orvane_UIViewRoot::Create() {
     root.common_pop_->Init(engine::canvases::InterfaceCamera());
     root.common_pop_->SetPosition(0, -200);
   }
+  engine::app::OnPause([](bool pause) {
+    if (Instance()) Instance()->OnApplicationPause(pause);
+  });
   return root;
 }
 

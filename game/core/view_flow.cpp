@@ -7,6 +7,7 @@
 #include <glm/geometric.hpp>
 
 #include "engine/data/random.h"
+#include "engine/data/settings.h"
 #include "engine/draw/device.h"
 #include "engine/ui/canvas.h"
 #include "game/core/sound_mgr.h"
@@ -184,12 +185,16 @@ bool IsInUpperHalf(const engine::Rect& rect) {
   return GetScreenPoint(rect).y >= static_cast<float>(engine::device::ScreenSize().y) * 0.5f;
 }
 
-// Any way out of the device, or the way to a server on the device itself.
+// A way out of the device; a backend on the device itself needs none.
 bool IsNetworkReachable() {
+  if (!engine::settings::Flag("network", true)) return false;
+  if (engine::settings::Text("backend.host").starts_with("127.")) return true;
   ifaddrs* list = nullptr;
   if (getifaddrs(&list)) return false;
   bool up = false;
-  for (ifaddrs* a = list; a; a = a->ifa_next) up = up || (a->ifa_flags & IFF_RUNNING);
+  for (ifaddrs* a = list; a; a = a->ifa_next) {
+    up = up || ((a->ifa_flags & IFF_RUNNING) && !(a->ifa_flags & IFF_LOOPBACK));
+  }
   freeifaddrs(list);
   return up;
 }

@@ -8,6 +8,7 @@
 #include "engine/app/app.h"
 #include "engine/audio/audio.h"
 #include "engine/data/clock.h"
+#include "engine/data/settings.h"
 #include "game/core/date_time.h"
 #include "game/core/event_system.h"
 #include "game/core/game_state.h"
@@ -163,6 +164,7 @@ void AddGameWords() {
   AddCommand("set", SetValue);
   AddCommand("get", [](const Words& w) { Print(ValueOf(KeyNamed(w.at(0)))); });
   AddCommand("clock", SetClock);
+  AddCommand("network", [](const Words& w) { engine::settings::Set("network", w.at(0) == "off" ? "false" : "true"); });
   AddCommand("now", [](const Words&) {
     Print(Written(DateTime{engine::TheClock().LocalTicks()}) + " ticks " + std::to_string(engine::TheClock().UtcTicks()));
   });

@@ -1,6 +1,7 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include "engine/app/app.h"
 #include "engine/draw/device.h"
 #include "engine/ui/pointer.h"
 
@@ -41,6 +42,20 @@ TEST(EventsTest, TheWindowSpeaksToTheInputLayer) {
   for (const auto& touch : touches) EXPECT_EQ(touch.phase, input::TouchPhase::kEnded);
   input::BeginFrame();
   EXPECT_TRUE(touches.empty());
+  device::Close();
+}
+
+TEST(EventsTest, AHiddenWindowHoldsTheGame) {
+  ASSERT_TRUE(device::Open({.size = {200, 400}, .window = false}));
+  std::vector<bool> told;
+  app::OnPause([&](bool paused) { told.push_back(paused); });
+  SDL_Event change{.type = SDL_WINDOWEVENT};
+  for (auto what : {SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
+    change.window.event = static_cast<uint8_t>(what);
+    Push(change);
+  }
+  EXPECT_TRUE(device::TakeEvents());
+  EXPECT_EQ(told, (std::vector{false, true, false}));
   device::Close();
 }
 
