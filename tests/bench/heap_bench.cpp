@@ -125,7 +125,7 @@ int main(int count, char** words) {
   auto toys = DropToys(things);
 
   Times falling, resting;
-  for (int frame = 0; frame < 360; frame++) {
+  for (int frame = 0; frame < 480; frame++) {
     TheClock().Advance(1 / 60.0);
     physics::Advance(1 / 60.0);
     if (frame % 6 == 0 && frame < 120) falling.Draw();
