@@ -278,12 +278,12 @@ void AddHulls(engine::MeshData* mesh, const Recipe& recipe, const Placement& pla
   std::vector<vec3> points;
   for (size_t i = 0; i < vertices; i++) points.push_back(mesh->vertices[i].Position());
   if (recipe.hulls.empty()) mesh->hulls.push_back(FindHull(points, kHullCorners));
-  for (auto& [low, high] : recipe.hulls) {
-    vec3 a = placement.Place(low), b = placement.Place(high);
+  for (const HullBox& box : recipe.hulls) {
+    vec3 a = placement.Place(box.low), b = placement.Place(box.high);
     std::vector<vec3> inside;
     for (vec3 p : points)
       if (glm::clamp(p, glm::min(a, b), glm::max(a, b)) == p) inside.push_back(p);
-    if (inside.size() < 4) throw Mistake(recipe.file, 0, "a hull's box holds no part of the toy");
+    if (inside.size() < 4) throw Mistake(recipe.file, box.line, "this box holds nothing of the toy");
     mesh->hulls.push_back(FindHull(inside, kHullCorners));
   }
 }
@@ -317,9 +317,7 @@ Model BuildModel(const Recipe& recipe) {
   std::vector<std::vector<Triangle>> levels = Simplify(look, skin.triangles, {{9000}});
   const Shades shades = FindShades(recipe, body, skin, levels[0]);
   look.open = shades.open, look.stretch = 3e-6f;
-  const float unit = std::pow(body.Length(), 4.0f) * 1e-9f;
-  for (auto& level : Simplify(look, levels[0], {{2136, unit * 0.3f}, {956, unit * 3}, {402, unit * 30}}))
-    levels.push_back(level);
+  for (auto& level : Simplify(look, levels[0], {{2136, 3e-10f}, {956, 3e-9f}, {402, 3e-8f}})) levels.push_back(level);
   std::vector<Corners> corners;
   std::vector<Spot> spots = FindSpots(levels, &corners);
   vec3 low(kFar), high(-kFar);

@@ -242,7 +242,7 @@ class Parser {
   }
   void ReadHull() {
     vec3 low = ToVector(TakeNumbers({3})), high = ToVector(TakeNumbers({3}));
-    recipe_.hulls.emplace_back(glm::min(low, high), glm::max(low, high));
+    recipe_.hulls.push_back({glm::min(low, high), glm::max(low, high), line_});
   }
 
   void ReadPart() {

@@ -1,4 +1,4 @@
-// A toy as a person writes it: a few lines of text (assets/toys/README.md explains the words).
+// A toy as a person writes it: a few lines of text (docs/toys.md explains the words).
 #pragma once
 
 #include <glm/vec3.hpp>
@@ -41,6 +41,12 @@ struct Part {
   int line = 0;
 };
 
+// What lies in it gets a hull of its own.
+struct HullBox {
+  glm::vec3 low, high;
+  int line;
+};
+
 struct Recipe {
   std::string file;
   std::string id;  // Family_thing
@@ -48,8 +54,8 @@ struct Recipe {
   std::vector<Part> parts;
   glm::vec3 view{-25, 25, 0};  // how the toy stands in a slot and in its picture: turned, seen from above, leaned
   std::optional<float> size;   // longest side in units of the board
-  std::vector<std::pair<glm::vec3, glm::vec3>> hulls;  // boxes; each one's content gets a hull of its own
-  bool special = false;                                // never picked at random
+  std::vector<HullBox> hulls;
+  bool special = false;  // never picked at random
 };
 
 Recipe ParseRecipe(const std::string& file, const std::string& id, const std::string& text);  // throws Mistake

@@ -45,7 +45,7 @@ class Simplifier {
         around_(points_.size()),
         error_(points_.size()),
         normals_(points_.size()),
-        version_(points_.size()),
+        standing_(points_.size()),
         left_(triangles_.size()) {
     vec3 low(1e9f), high(-1e9f);
     for (vec3 p : points_) low = glm::min(low, p), high = glm::max(high, p);
@@ -62,10 +62,12 @@ class Simplifier {
   std::vector<Triangle> Reach(const Goal& goal) {
     while (!offers_.empty()) {
       Step step = offers_.top();
-      if (step.cost > (left_ > goal.most_triangles ? look_.ruin * length2_ * length2_ : goal.error)) break;
+      if (step.cost > (left_ > goal.most_triangles ? look_.ruin : goal.error) * length2_ * length2_) break;
       offers_.pop();
-      if (step.version != version_[step.from] || around_[step.from].empty()) continue;
-      Take(step.from, step.to);
+      const bool holds = standing_[step.from] == Standing::kOffered;
+      standing_[step.from] = Standing::kNone;
+      if (around_[step.from].empty()) continue;
+      holds ? Take(step.from, step.to) : Offer(step.from);
     }
     std::vector<Triangle> result;
     for (const Triangle& t : triangles_)
@@ -74,10 +76,13 @@ class Simplifier {
   }
 
  private:
+  // Whether a point has a step in the queue.
+  enum class Standing : uint8_t { kNone, kOffered, kOutdated };
+
   // The point `from` moves onto its neighbour `to`.
   struct Step {
     double cost;
-    uint32_t from, to, version;
+    uint32_t from, to;
     bool operator<(const Step& other) const { return cost != other.cost ? cost > other.cost : from > other.from; }
   };
 
@@ -188,7 +193,6 @@ class Simplifier {
 
   // Puts the point's cheapest sound step into the queue.
   void Offer(uint32_t u) {
-    version_[u]++;
     if (around_[u].empty()) return;
     FindLinks(u);
     auto lines = std::count_if(links_.begin(), links_.end(), [](const Link& link) { return link.line; });
@@ -205,7 +209,10 @@ class Simplifier {
       return a.first != b.first ? a.first < b.first : a.second.point < b.second.point;
     });
     for (auto& [cost, link] : candidates_)
-      if (IsSound(u, link)) return offers_.push({cost, u, link.point, version_[u]});
+      if (IsSound(u, link)) {
+        standing_[u] = Standing::kOffered;
+        return offers_.push({cost, u, link.point});
+      }
   }
 
   void Take(uint32_t from, uint32_t to) {
@@ -222,10 +229,20 @@ class Simplifier {
     }
     around_[from].clear();
     error_[to].Add(error_[from]);
+    Touch(to);
     FindLinks(to);
-    std::vector<uint32_t> changed{to};
-    for (const Link& link : links_) changed.push_back(link.point);
-    for (uint32_t u : changed) Offer(u);
+    neighbours_.clear();
+    for (const Link& link : links_) neighbours_.push_back(link.point);
+    for (uint32_t u : neighbours_) Touch(u);
+  }
+
+  // Something changed around the point. Steps hardly ever become cheaper: it is soon enough to look again when it is
+  // its turn.
+  void Touch(uint32_t u) {
+    if (standing_[u] == Standing::kNone)
+      Offer(u);
+    else
+      standing_[u] = Standing::kOutdated;
   }
 
   const Look& look_;
@@ -235,10 +252,11 @@ class Simplifier {
   std::vector<Quadric> error_;
   std::vector<dvec3> normals_;
   double length2_ = 0;  // the whole thing's, squared
-  std::vector<uint32_t> version_;
+  std::vector<Standing> standing_;
   size_t left_;
   std::priority_queue<Step> offers_;
   std::vector<Link> links_;  // of the point looked at last
+  std::vector<uint32_t> neighbours_;
   std::vector<std::pair<double, Link>> candidates_;
 };
 

@@ -1,6 +1,7 @@
 #include "assetkit/toys/build.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <glm/geometric.hpp>
@@ -31,7 +32,7 @@ constexpr char kCup[] =
     "  cyl .42,.05 at 0,.3,0\n";
 
 struct Toys : testing::Test {
-  fs::path root = fs::path(testing::TempDir()) / "assetkit_toys_test";
+  fs::path root = fs::path(testing::TempDir()) / ("toys_test" + std::to_string(getpid()));
   Toys() { fs::remove_all(root), fs::create_directories(root / "in/Kitchen"); }
   ~Toys() override { fs::remove_all(root); }
 

@@ -1,6 +1,7 @@
 #include "engine/data/mesh_file.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -30,7 +31,7 @@ MeshData Tetrahedron() {
 }
 
 struct MeshFile : testing::Test {
-  std::string path = (std::filesystem::path(testing::TempDir()) / "mesh_file_test.mesh").string();
+  std::string path = testing::TempDir() + "/toy" + std::to_string(getpid()) + ".mesh";
   std::string error;
   ~MeshFile() override { std::filesystem::remove(path); }
 };
