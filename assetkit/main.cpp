@@ -8,6 +8,7 @@
 #include "assetkit/data/data.h"
 #include "assetkit/figures/figures.h"
 #include "assetkit/layouts/layouts.h"
+#include "assetkit/levels/generate.h"
 #include "assetkit/sounds/sounds.h"
 #include "assetkit/sprites/sprites.h"
 #include "assetkit/texts/texts.h"
@@ -33,6 +34,7 @@ const std::vector<Kind> kKinds = {
     {"sounds", sounds::Build},
     {"toys", toys::BuildToys},
     {"toysheet", toys::PaintSheet},  // for the eye, not for the game
+    {"levels", levels::GenerateLevels},  // into the sources; docs/levels.md
 };
 
 }  // namespace
