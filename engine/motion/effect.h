@@ -1,8 +1,9 @@
 // What particles and trails share: they are flat, face the viewer and take their turn among the canvases.
 //
 // Below a canvas an effect belongs to the interface: it is drawn with the canvases, hidden and faded with the one it
-// hangs in. Anywhere else it belongs to the board and is drawn over all solid things. One unit is one of the object's
-// own, scale included. Effects move by game time and draw from LooksRandom, so they never change a game.
+// hangs in; masks clip it unless it has a sorting layer of its own. Anywhere else it belongs to the board and is drawn
+// over all solid things. One unit is one of the object's own, scale included. Effects move by game time and draw from
+// LooksRandom, so they never change a game.
 #pragma once
 
 #include <glm/vec2.hpp>
@@ -12,6 +13,7 @@
 #include "engine/draw/device.h"
 #include "engine/draw/draw_list.h"
 #include "engine/draw/renderer.h"
+#include "engine/ui/canvas.h"
 
 namespace engine {
 
@@ -42,7 +44,7 @@ class Effect : public Renderer, public FlatThing {
     float unit = 1;  // pixels
   };
   Spot FindSpot() const;
-  float Fade() const;  // of the groups above
+  canvases::Sight Seen() const;
 
  private:
   static void Offer(std::vector<device::Turn>& turns);
@@ -50,9 +52,8 @@ class Effect : public Renderer, public FlatThing {
 
 namespace effects {
 
-uint32_t Packed(glm::vec4 colour);
 // For pictures that glow: 0 is paint, 1 is light, which is added to what lies below.
-void Begin(DrawList& list, const Sprite& sprite, float glow);
+void Begin(DrawList& list, const Sprite& sprite, float glow, const glm::vec4& clip);
 
 }  // namespace effects
 }  // namespace engine

@@ -1,7 +1,7 @@
 // What a layout says of effects (docs/effects.md), as rules that all instances share.
 #include "engine/motion/effect_kinds.h"
 
-#include <sstream>
+#include <cstdlib>
 
 #include "engine/draw/sorting.h"
 #include "engine/draw/texture.h"
@@ -14,26 +14,15 @@ namespace {
 
 using templates::Attributes;
 
-std::vector<std::string> Words(const Attributes& element, const char* name) {
-  std::istringstream in(element.Text(name));
-  std::vector<std::string> words;
-  for (std::string word; in >> word;) words.push_back(word);
-  return words;
-}
-
 Course<float> Numbers(const Attributes& element, const char* name) {
   Course<float> course;
-  for (const std::string& word : Words(element, name)) course.values.push_back(std::strtof(word.c_str(), nullptr));
+  for (const std::string& word : element.Words(name)) course.values.push_back(std::strtof(word.c_str(), nullptr));
   return course;
 }
 
 std::vector<glm::vec4> Colours(const Attributes& element, const char* name) {
   std::vector<glm::vec4> colours;
-  for (const std::string& word : Words(element, name)) {
-    auto bits = static_cast<uint32_t>(std::strtoul(word.c_str() + 1, nullptr, 16));
-    if (word.size() < 9) bits = bits << 8 | 0xff;
-    colours.push_back(glm::vec4(bits >> 24, bits >> 16 & 255, bits >> 8 & 255, bits & 255) / 255.0f);
-  }
+  for (const std::string& word : element.Words(name)) colours.push_back(templates::ReadColor(word));
   return colours;
 }
 
@@ -50,7 +39,7 @@ std::function<void(Renderer&)> Sorting(const Attributes& element) {
 
 templates::Step ParticlesKind(const Attributes& element) {
   auto rules = std::make_shared<ParticleRules>();
-  for (const std::string& name : Words(element, "picture")) rules->pictures.push_back(Sprite::Named(name));
+  for (const std::string& name : element.Words("picture")) rules->pictures.push_back(Sprite::Named(name));
   rules->glow = element.Number("glow");
   rules->burst = element.Pair("burst");
   rules->rate = element.Number("rate");
@@ -66,7 +55,7 @@ templates::Step ParticlesKind(const Attributes& element) {
   rules->spread = element.Number("spread", element.Has("aim") ? 0 : 360);
   rules->speed = element.Pair("speed");
   rules->pull = element.Pair("pull");
-  if (Words(element, "pull").size() == 1) rules->pull = {0, -element.Number("pull")};
+  if (element.Words("pull").size() == 1) rules->pull = {0, -element.Number("pull")};
   rules->drag = element.Number("drag");
   rules->across = element.Pair("across", glm::vec2(1));
   rules->growth = Numbers(element, "growth");

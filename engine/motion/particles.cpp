@@ -131,11 +131,11 @@ void Particles::DrawFlat(DrawList& list) {
   if (flying_.empty()) return;
   const ParticleRules& rules = *rules_;
   Spot spot = FindSpot();
-  float fade = Fade();
+  canvases::Sight sight = Seen();
   for (const Particle& p : flying_) {
     float share = p.age / p.life;
     glm::vec4 colour = p.tint * rules.colours.At(share);
-    colour.a *= rules.fade.At(share) * fade;
+    colour.a *= rules.fade.At(share) * sight.alpha;
     float size = p.size * rules.growth.At(share) * spot.unit * 0.5f;
     if (colour.a <= 0 || size <= 0) continue;
     float speed = glm::length(p.speed);
@@ -146,10 +146,10 @@ void Particles::DrawFlat(DrawList& list) {
     right *= p.sprite->size.x / std::max(p.sprite->size.y, 1.0f);
     if (rules.flips) up *= std::cos(glm::radians(p.angle) * 2.3f + p.life * 40);
     glm::vec2 middle = (rules.stays ? p.birth : spot.pixel) + p.place * spot.unit;
-    uint32_t packed = effects::Packed(colour);
+    uint32_t packed = PackColor(colour);
     const glm::vec4& uv = p.sprite->uv;
     glm::vec2 cover(1 - rules.glow, 0);
-    effects::Begin(list, *p.sprite, rules.glow);
+    effects::Begin(list, *p.sprite, rules.glow, sight.clip);
     list.Quad({{middle - right - up, {uv.x, uv.y}, packed, 0, cover},
                {middle - right + up, {uv.x, uv.w}, packed, 0, cover},
                {middle + right + up, {uv.z, uv.w}, packed, 0, cover},

@@ -31,8 +31,10 @@ void Trail::DrawFlat(DrawList& list) {
   if (!rules_ || points_.empty()) return;
   const TrailRules& rules = *rules_;
   Spot spot = FindSpot();
+  canvases::Sight sight = Seen();
   // Fades in until it is as long as it is wide.
-  float fade = Fade() * std::min(1.0f, glm::distance(points_[0].pixel, spot.pixel) / (rules.across * spot.unit + 1));
+  float fade =
+      sight.alpha * std::min(1.0f, glm::distance(points_[0].pixel, spot.pixel) / (rules.across * spot.unit + 1));
   double now = TheClock().Now();
   // From the object back to the oldest point; each piece shares its corners with the next.
   float oldest = std::min(static_cast<float>((now - points_[0].time) / rules.life), 1.0f);
@@ -42,11 +44,11 @@ void Trail::DrawFlat(DrawList& list) {
   bool started = false;
   const glm::vec4& uv = rules.picture->uv;
   glm::vec2 cover(1 - rules.glow, 0);
-  effects::Begin(list, *rules.picture, rules.glow);
+  effects::Begin(list, *rules.picture, rules.glow, sight.clip);
   auto add = [&](glm::vec2 point, glm::vec2 along, float share) {
     glm::vec4 colour = rules.colours.At(share);
     colour.a *= rules.fade.At(share) * fade;
-    uint32_t packed = effects::Packed(colour);
+    uint32_t packed = PackColor(colour);
     glm::vec2 side = glm::vec2(-along.y, along.x) * (rules.across * rules.growth.At(share) * spot.unit * 0.5f);
     glm::vec2 back[2] = {point - side, point + side};
     if (started) {

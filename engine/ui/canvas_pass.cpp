@@ -251,10 +251,8 @@ void CanvasPass::Offer(std::vector<device::Turn>& turns) {
   if (seen_tree_ != scene::TreeVersion()) Run();  // a camera takes a picture in the middle of a frame
   for (Sheet* sheet : sheets_) {
     if (sheet->list.indices.empty()) continue;
-    device::Stage stage = sheet->stage == Canvas::Stage::kBack     ? device::Stage::kBack
-                          : sheet->stage == Canvas::Stage::kMiddle ? device::Stage::kMiddle
-                                                                   : device::Stage::kRoot;
-    turns.push_back({stage, sheet->canvas->layer_, sheet->canvas->order_, sheet->canvas->GetObject().Layer(), sheet});
+    turns.push_back({TurnOf(sheet->stage), sheet->canvas->layer_, sheet->canvas->order_,
+                     sheet->canvas->GetObject().Layer(), sheet});
   }
 }
 

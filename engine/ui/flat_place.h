@@ -6,6 +6,7 @@
 #include <glm/vec2.hpp>
 #include <glm/vec4.hpp>
 
+#include "engine/draw/device.h"
 #include "engine/ui/canvas.h"
 
 namespace engine {
@@ -18,6 +19,13 @@ struct FlatPlace {
   bool ToLocal(glm::vec2 pixel, glm::vec2* local) const;  // false when the plane is seen from its edge
   glm::vec4 Bounds(glm::vec2 min, glm::vec2 max) const;   // left bottom right top
 };
+
+// When a root canvas of that stage is drawn.
+inline device::Stage TurnOf(Canvas::Stage stage) {
+  return stage == Canvas::Stage::kBack     ? device::Stage::kBack
+         : stage == Canvas::Stage::kMiddle ? device::Stage::kMiddle
+                                           : device::Stage::kRoot;
+}
 
 inline glm::vec4 Overlap(const glm::vec4& a, const glm::vec4& b) {
   return {std::max(a.x, b.x), std::max(a.y, b.y), std::min(a.z, b.z), std::min(a.w, b.w)};

@@ -36,6 +36,8 @@ std::vector<float> Numbers(const std::string& text) {
 
 }  // namespace
 
+std::vector<std::string> Attributes::Words(const char* name) const { return templates::Words(Text(name)); }
+
 float Attributes::Number(const char* name, float missing) const {
   std::vector<float> n = Numbers(Text(name));
   return n.empty() ? missing : n[0];
@@ -92,7 +94,7 @@ struct Place {
 
 glm::vec2 Align(const Attributes& element) {  // shares, 0 0 lower left
   glm::vec2 align{0.5f};
-  for (const std::string& word : Words(element.Text("align"))) {
+  for (const std::string& word : element.Words("align")) {
     if (word == "left") align.x = 0;
     if (word == "right") align.x = 1;
     if (word == "bottom") align.y = 0;
@@ -113,7 +115,7 @@ void PreparePlace(const std::string& tag, const Attributes& element, Recipe& rec
     if (anchor.size() > 1) place.anchor_min = place.anchor_max = {anchor[0], anchor[1]};
     if (anchor.size() > 3) place.anchor_max = {anchor[2], anchor[3]};
     place.pivot = element.Pair("pivot", {0.5f, 0.5f});
-    std::vector<std::string> edges = Words(element.Text("stretch"));
+    std::vector<std::string> edges = element.Words("stretch");
     if (edges.empty() && tag == "text" && !element.Has("size")) edges = {"0", "0", "0", "0"};
     for (int axis = 0; axis < 2 && edges.size() == 4; ++axis) {
       if (edges[axis] == "-") continue;
@@ -363,7 +365,7 @@ constexpr Quality kQualities[] = {
 
 void Prepare(const std::string& tag, const Attributes& element, Recipe& recipe) {
   PreparePlace(tag, element, recipe);
-  std::vector<std::string> names = Words(element.Text("also"));
+  std::vector<std::string> names = element.Words("also");
   names.push_back(tag);
   std::vector<const Quality*> qualities;
   for (const Quality& quality : kQualities) {

@@ -85,6 +85,16 @@ TEST_F(EffectsTest, ParticlesStandWhereTheirElementStands) {
   glm::vec2 middle = (list.vertices[0].position + list.vertices[2].position) * 0.5f;
   EXPECT_LT(glm::distance(middle, glm::vec2(460, 440)), 0.01f);
   EXPECT_NEAR(glm::distance(list.vertices[0].position, list.vertices[1].position), 40, 0.01);
+
+  root->Add<RectMask>();
+  auto clip = [&] {
+    list.Clear();
+    one.DrawFlat(list);
+    return list.commands[0].clip;
+  };
+  EXPECT_EQ(clip(), glm::vec4(0, 0, 720, 1280));
+  one.SetSortingLayer(5);
+  EXPECT_LT(clip().x, 0) << "with a sorting layer of its own it is free of the masks";
 }
 
 TEST_F(EffectsTest, ATrailFollowsAndForgets) {
