@@ -172,6 +172,8 @@ void AddGameWords() {
     engine::app::Quit();
     PlayFrame();
   });
+  AddCommand("leave", [](const Words&) { engine::app::TellPause(true); });
+  AddCommand("return", [](const Words&) { engine::app::TellPause(false); });
   AddCommand("publisher", [](const Words& w) { publisher::Answer(w.at(0), w.size() > 2 ? w[1] : "", w.back()); });
   AddCommand("views", [](const Words&) {
     for (UIViewId id : UIMgr::GetInstance().GetOpenViews()) Print("dz_" + std::string(NameOf(id)));
