@@ -78,4 +78,13 @@ bool WriteFile(const std::string& path, const std::string& text) {
   return ok;
 }
 
+std::string SetAside(const std::string& path) {
+  std::error_code error;
+  int number = 1;
+  auto name = [&] { return path + ".damaged-" + std::to_string(number); };
+  while (fs::exists(name(), error)) ++number;
+  fs::rename(path, name(), error);
+  return name();
+}
+
 }  // namespace engine::paths

@@ -5,9 +5,11 @@
 #include <filesystem>
 #include <map>
 #include <set>
+#include <utility>
 #include <variant>
 
 #include "engine/data/complain.h"
+#include "engine/data/paths.h"
 
 namespace engine::store {
 namespace {
@@ -21,18 +23,22 @@ bool wiped = false;
 
 bool Run(const char* sql) { return sqlite3_exec(file, sql, nullptr, nullptr, nullptr) == SQLITE_OK; }
 
-int Read() {
+int Read(const std::string& order) {
   sqlite3_stmt* rows = nullptr;
-  int result = sqlite3_prepare_v2(file, "SELECT name, value FROM store", -1, &rows, nullptr);
+  std::string sql = "SELECT name, value FROM store ORDER BY name " + order;
+  int result = sqlite3_prepare_v2(file, sql.c_str(), -1, &rows, nullptr);
   if (result != SQLITE_OK) return result;
   while ((result = sqlite3_step(rows)) == SQLITE_ROW) {
-    std::string name = reinterpret_cast<const char*>(sqlite3_column_text(rows, 0));
-    switch (sqlite3_column_type(rows, 1)) {
+    auto* name = reinterpret_cast<const char*>(sqlite3_column_text(rows, 0));
+    int type = sqlite3_column_type(rows, 1);
+    if (!name || type == SQLITE_NULL) continue;  // nothing that was ever stored: the file is damaged
+    switch (type) {
       case SQLITE_INTEGER: values[name] = static_cast<int64_t>(sqlite3_column_int64(rows, 1)); break;
       case SQLITE_FLOAT: values[name] = sqlite3_column_double(rows, 1); break;
       default:
-        values[name] = std::string(static_cast<const char*>(sqlite3_column_blob(rows, 1)),
-                                   static_cast<size_t>(sqlite3_column_bytes(rows, 1)));
+        if (auto* text = reinterpret_cast<const char*>(sqlite3_column_text(rows, 1))) {
+          values[name] = std::string(text, static_cast<size_t>(sqlite3_column_bytes(rows, 1)));
+        }
     }
   }
   sqlite3_finalize(rows);
@@ -50,7 +56,7 @@ Found TryOpen(const std::string& path) {
     result = sqlite3_exec(file, "CREATE TABLE IF NOT EXISTS store (name TEXT PRIMARY KEY, value) WITHOUT ROWID", nullptr,
                           nullptr, nullptr);
   }
-  if (result == SQLITE_OK) result = Read();
+  if (result == SQLITE_OK) result = Read("ASC");
   if (result == SQLITE_DONE) return Found::kGood;
   values.clear();
   sqlite3_close(file);
@@ -60,15 +66,22 @@ Found TryOpen(const std::string& path) {
              : Found::kUnusable;
 }
 
+// What a damaged file still gives. Read from both ends, a broken page hides only what lies on it; the file stays as it is.
+void Salvage(const std::string& path) {
+  if (sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READONLY, nullptr) == SQLITE_OK) {
+    Run("PRAGMA writable_schema=ON");  // or a file that was cut short would not be read at all
+    Read("ASC");
+    Read("DESC");
+  }
+  sqlite3_close(file);
+  file = nullptr;
+}
+
 // The journal belongs to the file: left behind, it would be played into the new one.
 std::string SetAside(const std::string& path) {
-  namespace fs = std::filesystem;
-  std::string aside;
-  for (int i = 1; aside.empty() || fs::exists(aside); ++i) aside = path + ".damaged-" + std::to_string(i);
-  std::error_code error;
-  for (const char* part : {"", "-wal", "-shm"}) {
-    if (fs::exists(path + part, error)) fs::rename(path + part, aside + part, error);
-  }
+  std::string aside = paths::SetAside(path);
+  std::error_code missing;
+  for (const char* part : {"-wal", "-shm"}) std::filesystem::rename(path + part, aside + part, missing);
   return aside;
 }
 
@@ -86,8 +99,13 @@ void Open(const std::string& path) {
   Close();
   Found found = TryOpen(path);
   if (found == Found::kDamaged) {
-    Complain("the stored values are damaged and were set aside as " + SetAside(path));
+    Salvage(path);
+    auto salvaged = std::exchange(values, {});
+    Complain("the stored values are damaged: " + std::to_string(salvaged.size()) + " of them could be read; the file is " +
+             SetAside(path));
     found = TryOpen(path);
+    values = std::move(salvaged);
+    for (const auto& [name, value] : values) changed.insert(name);
   }
   if (found != Found::kGood) Complain("nothing can be stored in " + path + ": values last as long as the game");
 }

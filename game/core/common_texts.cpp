@@ -5,7 +5,10 @@
 #include <cmath>
 
 #include "engine/app/locale.h"
+#include "engine/ui/text.h"
+#include "game/backend/wrapper/haldor_define.h"
 #include "game/core/format.h"
+#include "game/core/localization.h"
 #include "game/core/prop_config.h"
 
 namespace CommonUtil {
@@ -19,6 +22,22 @@ CountdownText GetCountdownText(double seconds) {
   if (days > 0) return {FormatText("{0}d {1}h", {days, hours}), {}, 0};
   if (hours == 0 && minutes == 0) return {FormatText("00:{0:D2}", {rest}), {}, 0};
   return {FormatText("{0:D2}:{1:D2}:{2:D2}", {hours, minutes, rest}), {}, 0};
+}
+
+void ShowCountdown(engine::Text* text, double seconds) {
+  if (!text) return;
+  CountdownText shown = GetCountdownText(seconds);
+  if (shown.key.empty()) return text->SetText(shown.text);
+  LocalizationMgr::GetInstance().SetLocalizedFormat(text, std::string(shown.key), LocalizationMgr::kDescription, shown.days);
+}
+
+void ShowCycleLabel(engine::Text* text, HaldorDefine::CycleType type, int year, int period) {
+  static constexpr std::string_view kKeys[] = {"", "Week", "Day", "Hour", "Minite"};
+  bool month = type == HaldorDefine::CycleType::Month;
+  auto& texts = LocalizationMgr::GetInstance();
+  std::string key(month ? GetMonthKey(period) : kKeys[static_cast<int>(type)]);
+  std::string label = FormatText(texts.GetText(key), {period});
+  texts.SetText(text, FormatText("{0} {1}", {label, year}), LocalizationMgr::kDescription, true);
 }
 
 std::string FormatMinutesSeconds(double seconds) {

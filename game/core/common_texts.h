@@ -8,6 +8,13 @@
 #include "game/ids/languages.h"
 #include "game/ids/resources.h"
 
+namespace engine {
+class Text;
+}
+namespace HaldorDefine {
+enum class CycleType;
+}
+
 // A countdown is a ready text ("01:00:00", "1d 2h"), or the key of one that takes the number of days as {0}.
 struct CountdownText {
   std::string text;
@@ -18,7 +25,10 @@ struct CountdownText {
 namespace CommonUtil {
 
 CountdownText GetCountdownText(double seconds);
+void ShowCountdown(engine::Text* text, double seconds);
 std::string FormatMinutesSeconds(double seconds);  // "02:05"; whole hours are left out
+// A period of a ranking and the year: "March 2026", "Week 12 2026".
+void ShowCycleLabel(engine::Text* text, HaldorDefine::CycleType type, int year, int period);
 
 // Language keys; empty for what has none.
 std::string_view GetMonthKey(int month);

@@ -37,7 +37,8 @@ std::function<void(ZEventType, const Args&)> the_watcher;
 void Register(ZEventType event, const void* listener, ZeventHandler handler) {
   if (!listener) return;
   if (!handler) {
-    GameLog::LogErrorFormat("ZEventSystem.Regist failed, eventType:{0}, no event handler", NameOf(event));
+    GameLog::LogErrorFormat("ZEventSystem.Regist failed, eventType:{0} obj:{1}, no event handler", NameOf(event),
+                            reinterpret_cast<uintptr_t>(listener));
     return;
   }
   Registry()[event].entries.push_back({listener, std::move(handler)});

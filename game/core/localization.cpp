@@ -40,8 +40,9 @@ const std::string& LocalizationMgr::GetText(const std::string& key) {
   if (key.empty()) return none;
   if (!loaded_) Load();
   auto it = texts_.find(key);
+  if (it == texts_.end() || it->second.empty()) return none;
   size_t language = static_cast<size_t>(PrefsStore::GetInt(cv_Z4K9CurrentLanguage));
-  return it == texts_.end() || language >= it->second.size() ? none : it->second[language];
+  return it->second[language < it->second.size() ? language : fk_English];
 }
 
 const engine::Font* LocalizationMgr::GetFont(int kind) const {

@@ -29,7 +29,6 @@ bool ParticleObject::Init(Orvane_PrefabName name, float x, float y, float lifeti
       return false;
     }
     res_name_ = name;
-    renderers_ = root_->GetAllBelow<engine::Renderer>();
     SetSortingLayer(engine::SortingLayerByName("Particle"));
     AssignBand();
   }
@@ -47,7 +46,7 @@ bool ParticleObject::Init(Orvane_PrefabName name, float x, float y, float lifeti
 void ParticleObject::AssignBand() {
   static std::map<Orvane_PrefabName, int> bands;
   int band = bands.emplace(res_name_, -20 * static_cast<int>(bands.size())).first->second;
-  std::vector<engine::Renderer*> sorted = renderers_;
+  std::vector<engine::Renderer*> sorted = Renderers();
   std::stable_sort(sorted.begin(), sorted.end(),
                    [](auto* a, auto* b) { return a->SortingOrder() < b->SortingOrder(); });
   for (size_t i = 0; i < sorted.size(); ++i) sorted[i]->SetSortingOrder(band + static_cast<int>(i));
@@ -58,18 +57,23 @@ void ParticleObject::Stop() {
   for (auto* particles : root_->GetAllBelow<engine::Particles>()) particles->Stop();
 }
 
+std::vector<engine::Renderer*> ParticleObject::Renderers() const {
+  return root_ ? root_->GetAllBelow<engine::Renderer>() : std::vector<engine::Renderer*>();
+}
+
 void ParticleObject::SetOrder(int order) {
-  for (engine::Renderer* renderer : renderers_) renderer->SetSortingOrder(order);
+  for (engine::Renderer* renderer : Renderers()) renderer->SetSortingOrder(order);
 }
 
 void ParticleObject::SetOrderFrom(int order) {
   int lowest = std::numeric_limits<int>::max();
-  for (engine::Renderer* renderer : renderers_) lowest = std::min(lowest, renderer->SortingOrder());
-  for (engine::Renderer* renderer : renderers_) renderer->SetSortingOrder(order + renderer->SortingOrder() - lowest);
+  std::vector<engine::Renderer*> renderers = Renderers();
+  for (engine::Renderer* renderer : renderers) lowest = std::min(lowest, renderer->SortingOrder());
+  for (engine::Renderer* renderer : renderers) renderer->SetSortingOrder(order + renderer->SortingOrder() - lowest);
 }
 
 void ParticleObject::SetSortingLayer(int id) {
-  for (engine::Renderer* renderer : renderers_) renderer->SetSortingLayer(id);
+  for (engine::Renderer* renderer : Renderers()) renderer->SetSortingLayer(id);
 }
 
 void ParticleObject::Tick() {

@@ -30,9 +30,9 @@ class ParticleObject final : public PoolItem, public ITickable, public std::enab
 
  private:
   void AssignBand();
+  std::vector<engine::Renderer*> Renderers() const;
   Orvane_PrefabName res_name_ = m_None;
   engine::Ref<engine::Object> root_;
-  std::vector<engine::Renderer*> renderers_;
   float lifetime_ = 0;  // seconds; 0 = until somebody recycles it
   double start_ = 0;
 };

@@ -58,7 +58,7 @@ const std::string* Orvane_ResMgr::GetAudioByName(const std::string& name) {
 
 // --- Badges and entities ---------------------------------------------------------------------------------------------
 
-const std::vector<BadgeInfo>& Orvane_ResMgr::AllBadges() {
+const std::vector<BadgeInfo>& Orvane_ResMgr::AllBadgets() {
   if (badges_.empty()) {
     std::string list;
     engine::paths::ReadFile(engine::paths::Assets() + "/data/badges.txt", &list);
@@ -71,7 +71,7 @@ const std::vector<BadgeInfo>& Orvane_ResMgr::AllBadges() {
 }
 
 const engine::Sprite* Orvane_ResMgr::GetBadge(const std::string& name) {
-  for (const BadgeInfo& badge : AllBadges()) {
+  for (const BadgeInfo& badge : AllBadgets()) {
     if (badge.Name == name) return badge.Sprite;
   }
   return nullptr;
@@ -79,7 +79,7 @@ const engine::Sprite* Orvane_ResMgr::GetBadge(const std::string& name) {
 
 const BadgeInfo* Orvane_ResMgr::GetRandomBadge() {
   std::vector<const BadgeInfo*> plain;
-  for (const BadgeInfo& badge : AllBadges()) {
+  for (const BadgeInfo& badge : AllBadgets()) {
     if (!badge.IsFlag) plain.push_back(&badge);
   }
   if (plain.empty()) return nullptr;

@@ -45,7 +45,7 @@ class Orvane_ResMgr final : public Singleton<Orvane_ResMgr> {
 
   const engine::Sprite* GetBadge(const std::string& name);
   const BadgeInfo* GetRandomBadge();  // never a flag
-  const std::vector<BadgeInfo>& AllBadges();
+  const std::vector<BadgeInfo>& AllBadgets();
   const std::vector<std::string>& AllEntityIds();
 
   // What external files put in the place of the shipped assets, by the asset's name.

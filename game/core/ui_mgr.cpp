@@ -7,6 +7,7 @@
 #include "engine/ui/pointer.h"
 #include "game/core/event_system.h"
 #include "game/core/log.h"
+#include "game/core/res_mgr.h"
 #include "game/core/task_runner.h"
 #include "game/core/ui_view_root.h"
 #include "game/match/game_mgr.h"
@@ -116,10 +117,10 @@ bool UIMgr::_loadUI(UIViewCtrlBase& ctrl, const Orvane_UIConfig& row) {
   if (ctrl.GetView()) return true;
   int layer = std::clamp(row.layer, 1, 11);
   Layer place = LayerOf(layer);
-  std::string name(NameOf(row.resName));
-  engine::Object* object = engine::templates::Has(name) ? engine::templates::Make(name, &place.parent->GetObject()) : nullptr;
+  const ObjectTemplate* made_from = Orvane_ResMgr::GetInstance().GetPrefab(row.resName);
+  engine::Object* object = made_from ? made_from->Make(&place.parent->GetObject()) : nullptr;
   if (!object) {
-    GameLog::LogErrorFormat("UIMgr._loadUI failed, load res failed, res name {0}", name);
+    GameLog::LogErrorFormat("UIMgr._loadUI failed, load res failed, res name {0}", NameOf(row.resName));
     return false;
   }
   object->SetLayer(engine::LayerByName(place.object_layer));

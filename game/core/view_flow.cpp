@@ -58,29 +58,26 @@ engine::Task OpenAnimation(engine::Ref<engine::Rect> rect) {
 
 engine::Task CloseAnimation(engine::Ref<engine::Rect>) { co_return; }
 
-void OpenNextLevelView() {
-  UIMgr& views = UIMgr::GetInstance();
-  if (Orvane_GraduateMgr::GetInstance().IsGraduateOpen()) {
-    views.OpenView(dz_Level, {fm_Round, PrefsStore::GetInt(cv_Z4K9RoundCompCnt)});
-    return;
-  }
+namespace {
+
+// What the level view is asked for: a round of the graduate event, or the next level; nothing after the last one.
+Args NextLevel() {
+  if (Orvane_GraduateMgr::GetInstance().IsGraduateOpen()) return {fm_Round, PrefsStore::GetInt(cv_Z4K9RoundCompCnt)};
   int level = PrefsStore::GetInt(cv_Z4K9CurLevel);
-  if (level >= LevelConfigLoader::GetLevelMax()) {
-    Orvane_UIViewRoot::Instance()->ShowNotice("GraduateDesc1", true);
-  } else {
-    views.OpenView(dz_Level, {fm_Normal, level});
-  }
+  return level <= LevelConfigLoader::GetLevelMax() ? Args{fm_Normal, level} : Args();
+}
+
+}  // namespace
+
+void OpenNextLevelView() {
+  Args next = NextLevel();
+  if (next.empty()) return Orvane_UIViewRoot::Instance()->ShowNotice("GraduateDesc1", true);
+  UIMgr::GetInstance().OpenView(dz_Level, next);
 }
 
 engine::Task CloseAndOpenNextLevel(UIViewId id) {
   UIMgr& views = UIMgr::GetInstance();
-  Args next;
-  int level = PrefsStore::GetInt(cv_Z4K9CurLevel);
-  if (Orvane_GraduateMgr::GetInstance().IsGraduateOpen()) {
-    next = {fm_Round, PrefsStore::GetInt(cv_Z4K9RoundCompCnt)};
-  } else if (level <= LevelConfigLoader::GetLevelMax()) {
-    next = {fm_Normal, level};
-  }
+  Args next = NextLevel();
   if (next.empty()) {
     views.CloseView(id);
     co_return;

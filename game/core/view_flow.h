@@ -34,7 +34,7 @@ engine::Tween PlayPopIn(engine::Rect* rect);
 engine::Task OpenAnimation(engine::Ref<engine::Rect> rect);
 engine::Task CloseAnimation(engine::Ref<engine::Rect> rect);
 
-void OpenNextLevelView();
+void OpenNextLevelView();  // after the last one a toast says so
 engine::Task CloseAndOpenNextLevel(UIViewId id);
 
 glm::vec2 QuadBezier(float t, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2);

@@ -33,7 +33,8 @@ void RefreshScreen() {
   UpdateScreenSize();
   UpdateSafeArea();
   ZEventSystem::Dispatch(bw_OnResetMainRt);
-  GameLog::LogFormat("ScreenSize {0}x{1} SafeArea {2}", ScreenWidth, ScreenHeight, SafeArea.w);
+  std::string safe = FormatText("({0}, {1}, {2}, {3})", {SafeArea.x, SafeArea.y, SafeArea.z, SafeArea.w});
+  GameLog::LogFormat("ScreenSize {0}x{1} SafeArea {2}", ScreenWidth, ScreenHeight, safe);
 }
 
 void LoadBannerHeight(bool force) {

@@ -222,7 +222,7 @@ std::string ExportEntitySheet() {
 std::string ImportAdjustSheet() {
   engine::Sheet sheet;
   if (std::string error = ReadSheet("AdjustEntity.xlsx", &sheet); !error.empty()) return error;
-  std::vector<Orvane_AdjustEntityData> list;
+  AdjustEntityDataList list;
   for (size_t i = 1; i < sheet.size(); ++i) {
     const Row& row = sheet[i];
     if (Cell(row, 0).empty()) continue;

@@ -169,7 +169,7 @@ namespace {
 
 struct Adjustments {
   Orvane_AdjustEntityData standard;
-  std::vector<Orvane_AdjustEntityData> list;
+  AdjustEntityDataList list;
 };
 
 struct Number {
@@ -224,8 +224,8 @@ Orvane_AdjustEntityData* GetAdjustData(std::string_view id, bool create) {
 }
 
 Orvane_AdjustEntityData& GetDefaultAdjustData() { return GetAdjustments().standard; }
-const std::vector<Orvane_AdjustEntityData>& GetAdjustList() { return GetAdjustments().list; }
-void ReplaceAdjustData(std::vector<Orvane_AdjustEntityData> list) { GetAdjustments().list = std::move(list); }
+const AdjustEntityDataList& GetAdjustList() { return GetAdjustments().list; }
+void ReplaceAdjustData(AdjustEntityDataList list) { GetAdjustments().list = std::move(list); }
 
 // --- For the tools ---------------------------------------------------------------------------------------------------
 
@@ -233,7 +233,11 @@ bool WriteConfigFile(const std::string& name, const std::string& text) {
   std::error_code error;
   std::filesystem::create_directories(engine::paths::Home() + "/Configs", error);
   auto bytes = AssetCipher::Encrypt(text, name);
-  return !text.empty() && bytes && engine::paths::WriteFile(WorkFile(name), *bytes);
+  if (text.empty() || !bytes) return false;
+  std::string old;
+  bool damaged = engine::paths::ReadFile(WorkFile(name), &old) && !Json::accept(AssetCipher::Decrypt(old, name));
+  if (damaged) engine::paths::SetAside(WorkFile(name));
+  return engine::paths::WriteFile(WorkFile(name), *bytes);
 }
 
 bool SaveAdjustData() {

@@ -4,6 +4,7 @@
 // What is missing or broken is complained about once, and the game goes on without it: picks give an empty id.
 #pragma once
 
+#include <deque>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -24,6 +25,8 @@ struct Orvane_AdjustEntityData {
   std::string Name;
   float PosX = 0, PosY = 0, PosZ = 0, RotX = 0, RotY = 0, RotZ = 0, Scale = 1;
 };
+
+using AdjustEntityDataList = std::deque<Orvane_AdjustEntityData>;
 
 namespace EntityConfigMgr {
 
@@ -51,11 +54,10 @@ Orvane_AdjustEntityData* GetAdjustData(std::string_view id, bool create = false)
 Orvane_AdjustEntityData& GetDefaultAdjustData();
 
 // For the tools.
-std::string ReadConfigText(const std::string& name);
 bool WriteConfigFile(const std::string& name, const std::string& text);
 bool SaveAdjustData();
-void ReplaceAdjustData(std::vector<Orvane_AdjustEntityData> list);
-const std::vector<Orvane_AdjustEntityData>& GetAdjustList();
+void ReplaceAdjustData(AdjustEntityDataList list);
+const AdjustEntityDataList& GetAdjustList();
 void Reload();  // the files changed
 
 }  // namespace EntityConfigMgr

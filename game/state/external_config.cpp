@@ -7,6 +7,7 @@
 #include <nlohmann/json.hpp>
 #include <vector>
 
+#include "engine/audio/clip.h"
 #include "engine/data/complain.h"
 #include "engine/data/paths.h"
 #include "engine/draw/texture.h"
@@ -74,6 +75,7 @@ bool TakePicture(const std::string& name, const std::string& path) {
 }
 
 bool TakeSound(const std::string& name, const std::string& path) {
+  if (!engine::AudioClip::Find(path)) return false;
   if (Orvane_AudioNameFromName(name)) Orvane_ResMgr::GetInstance().ReplaceAudio(name, path);
   return true;
 }

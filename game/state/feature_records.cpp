@@ -64,6 +64,13 @@ void AddRankFakeName(const std::string& key, const std::string& name) {
   PrefsStore::SaveStringList(cv_Z4K9RankFakeName, pairs);
 }
 
+std::string GetRankName(const std::string& user, const std::string& name) {
+  if (!name.empty()) return name;
+  std::string made_up = GetRankFakeName(user);
+  if (made_up.empty()) AddRankFakeName(user, made_up = PlayerNameGenerator::MakeDefaultName());
+  return made_up;
+}
+
 bool IsSeasonRewardClaimed(int stage, bool free) { return GetItem(cv_Z4K9SeasonClaimState, stage) & (free ? 1 : 2); }
 void SetSeasonRewardClaimed(int stage, bool free) {
   SetItem(cv_Z4K9SeasonClaimState, stage, GetItem(cv_Z4K9SeasonClaimState, stage) | (free ? 1 : 2));
@@ -222,6 +229,12 @@ std::vector<Orvane_LavaActivityShowData> GetLavaShowList() {
                shown.push_back({entry.at("PortraitId"), entry.at("Border")});
              });
   return shown;
+}
+
+std::optional<Orvane_LavaActivityShowData> GetLavaShowData(int index) {
+  auto shown = GetLavaShowList();
+  if (index < 0 || index >= static_cast<int>(shown.size())) return std::nullopt;
+  return shown[index];
 }
 
 void ResetLavaShowList() {

@@ -5,6 +5,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -31,6 +32,7 @@ void ClearTrackedToday();
 // Made-up names that stay with a rank entry; the first 50 are kept.
 std::string GetRankFakeName(const std::string& key);
 void AddRankFakeName(const std::string& key, const std::string& name);
+std::string GetRankName(const std::string& user, const std::string& name);  // his own name, else one made up for him
 
 // Texts that a tester puts in the place of remote parameters.
 std::string GetParamTestValue(const std::string& key);
@@ -77,6 +79,7 @@ std::vector<int> GetLavaMembers();
 int GetLavaMember(int stage);
 void SaveLavaMembers(const std::vector<int>& members);
 std::vector<Orvane_LavaActivityShowData> GetLavaShowList();
+std::optional<Orvane_LavaActivityShowData> GetLavaShowData(int index);
 void ResetLavaShowList();          // the player and eleven others
 void FillLavaShowList(int count);  // with others
 void RemoveLavaShowData(const Orvane_LavaActivityShowData& entry);

@@ -27,15 +27,22 @@ float WholeHours(Ticks span) {
   return std::max(0.0f, std::floor(std::chrono::duration<float, std::ratio<3600>>(span).count()));
 }
 
+// What everybody owns from the first start on. Later somebody lacks it only after a damage of the store: then he gets that
+// again and keeps the rest.
+constexpr PrefKey kOwned[] = {cv_Z4K9HasInit, cv_Z4K9AppInstallTime, cv_Z4K9CurLevel, cv_Z4K9Coin,     cv_Z4K9Life,
+                              cv_Z4K9Prop1,   cv_Z4K9Prop2,          cv_Z4K9Prop3,    cv_Z4K9Prop4,    cv_Z4K9PreProp1,
+                              cv_Z4K9PreProp2, cv_Z4K9RoundCompCnt};
+
 void GreetNewPlayer() {
-  SetTime(cv_Z4K9AppInstallTime, TimeUtil::GetLocalNow());
-  SetInt(cv_Z4K9CurLevel, 1);
-  Report("current_level", 1);
-  GrantInitialResource(fr_Coin, 1000);
-  GrantInitialResource(fr_Life, CommonUtil::GetMaxLives());
-  for (ResKind booster : {fr_Prop1, fr_Prop2, fr_Prop3, fr_Prop4, fr_PreProp1, fr_PreProp2}) {
-    GrantInitialResource(booster, 3);
-  }
+  auto grant = [](ResKind kind, int amount) {
+    if (!HasKey(ResourceMgr::ResKey(kind))) GrantInitialResource(kind, amount);
+  };
+  if (!HasKey(cv_Z4K9AppInstallTime)) SetTime(cv_Z4K9AppInstallTime, TimeUtil::GetLocalNow());
+  if (!HasKey(cv_Z4K9CurLevel)) SetInt(cv_Z4K9CurLevel, 1);
+  Report("current_level", GetInt(cv_Z4K9CurLevel));
+  grant(fr_Coin, 1000);
+  grant(fr_Life, CommonUtil::GetMaxLives());
+  for (ResKind booster : {fr_Prop1, fr_Prop2, fr_Prop3, fr_Prop4, fr_PreProp1, fr_PreProp2}) grant(booster, 3);
   Report("current_gold", GetInt(cv_Z4K9Coin));
   Report("game_prop1", GetInt(cv_Z4K9Prop1));
   Report("game_prop2", GetInt(cv_Z4K9Prop2));
@@ -46,7 +53,7 @@ void GreetNewPlayer() {
   PlatformMgr::SetTAOnce(
       [](auto& values) { values["first_login_time"] = TimeUtil::ToUnixSeconds(TimeUtil::GetLocalNow()); });
   Report("language", NameOf(static_cast<Language>(GetInt(cv_Z4K9CurrentLanguage))));
-  SetInt(cv_Z4K9RoundCompCnt, -1);
+  if (!HasKey(cv_Z4K9RoundCompCnt)) SetInt(cv_Z4K9RoundCompCnt, -1);
   SetInt(cv_Z4K9HasInit, 1);
 }
 
@@ -89,13 +96,13 @@ void ReportDays() {
 }  // namespace
 
 void InitEarly() {
-  if (!HasKey(cv_Z4K9HasInit)) SetInt(cv_Z4K9CurrentLanguage, CommonUtil::GetSystemLanguage());
+  if (!HasKey(cv_Z4K9CurrentLanguage)) SetInt(cv_Z4K9CurrentLanguage, CommonUtil::GetSystemLanguage());
   if (!HasKey(cv_Z4K9SystemMemory)) SetInt(cv_Z4K9SystemMemory, PlatformMgr::GetSystemMemory());
   if (HasKey(cv_Z4K9EnableLog)) GameLog::Enabled = GetBool(cv_Z4K9EnableLog);
 }
 
 void InitOnLaunch() {
-  if (!HasKey(cv_Z4K9HasInit)) GreetNewPlayer();
+  if (!std::ranges::all_of(kOwned, HasKey)) GreetNewPlayer();
   FillGaps();
   ResourceMgr::LastCrownLv = GetInt(cv_Z4K9CrownLv);
 

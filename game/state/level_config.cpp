@@ -4,6 +4,7 @@
 #include <charconv>
 #include <filesystem>
 #include <nlohmann/json.hpp>
+#include <stdexcept>
 
 #include "engine/data/complain.h"
 #include "engine/data/paths.h"
@@ -136,10 +137,14 @@ Json WriteList(const std::vector<Orvane_LevelEntityInfo>& list) {
   return json;
 }
 
+constexpr int kMostOfAKind = 1000;  // more is a broken number, and would fill the memory
+
 std::vector<Orvane_LevelEntityInfo> ReadList(const Json& level, const char* name) {
   std::vector<Orvane_LevelEntityInfo> list;
   for (const Json& info : level.value(name, Json::array())) {
-    list.push_back({info.at("Id").get<std::string>(), info.at("Count").get<int>()});
+    int count = info.at("Count");
+    if (count < 0 || count > kMostOfAKind) throw std::range_error("Count is " + std::to_string(count));
+    list.push_back({info.at("Id").get<std::string>(), count});
   }
   return list;
 }
@@ -173,7 +178,7 @@ std::optional<Orvane_LevelData> ReadLevelText(const std::string& text, std::stri
     level.Items = ReadList(json, "Items");
     level.ModeScales = json.value("ModeScales", std::vector<float>());
     return level;
-  } catch (const Json::exception& wrong) {
+  } catch (const std::exception& wrong) {
     if (error) *error = wrong.what();
     return std::nullopt;
   }
@@ -212,7 +217,10 @@ void SaveLevelData(const Orvane_LevelData& level, int variant, int number) {
   auto bytes = AssetCipher::Encrypt(WriteLevelText(level), name);
   std::error_code error;
   fs::create_directories(WorkFile("Levels"), error);
-  if (!bytes || !engine::paths::WriteFile(WorkFile("Levels/" + name + ".bytes"), *bytes)) {
+  std::string file = WorkFile("Levels/" + name + ".bytes"), old;
+  bool damaged = engine::paths::ReadFile(file, &old) && !ReadLevelText(AssetCipher::Decrypt(old, name), nullptr);
+  if (damaged) engine::paths::SetAside(file);
+  if (!bytes || !engine::paths::WriteFile(file, *bytes)) {
     engine::Complain("level " + name + " cannot be saved");
   }
 }

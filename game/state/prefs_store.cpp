@@ -47,7 +47,7 @@ void SetString(PrefKey key, const std::string& value) { store::SetText(KeyName(k
 
 DateTime GetTime(PrefKey key) {
   DateTime time;
-  time.ticks = Parsed<int64_t>(GetString(key));
+  time.ticks = std::clamp<int64_t>(Parsed<int64_t>(GetString(key)), 0, DateTime::kLast);
   return time;
 }
 void SetTime(PrefKey key, DateTime value) { SetString(key, std::to_string(value.ticks)); }

@@ -1,6 +1,7 @@
 #include "game/state/timed_privilege.h"
 
 #include "game/backend/wrapper/backend_mgr.h"
+#include "game/core/common_texts.h"
 #include "game/core/event_system.h"
 #include "game/events/progress/graduate_mgr.h"
 #include "game/events/races/cup_race_mgr.h"
@@ -12,6 +13,8 @@ DateTime TimedPrivilege::GetEndTime() const { return PrefsStore::GetTime(end_); 
 float TimedPrivilege::GetSecondsLeft() const {
   return std::chrono::duration<float>(GetEndTime() - TimeUtil::GetLocalNow()).count();
 }
+
+void TimedPrivilege::ShowTimeLeft(engine::Text* text) const { CommonUtil::ShowCountdown(text, GetSecondsLeft()); }
 
 void TimedPrivilege::Extend(Ticks span) {
   DateTime now = TimeUtil::GetLocalNow(), end = GetEndTime();

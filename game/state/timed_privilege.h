@@ -5,12 +5,17 @@
 #include "game/core/singleton.h"
 #include "game/state/timed_activity.h"
 
+namespace engine {
+class Text;
+}
+
 class TimedPrivilege : public ITimedActivity {
  public:
   bool IsActive() const;
   DateTime GetEndTime() const;
   bool IsActiveAt(DateTime moment) const { return moment < GetEndTime(); }
   float GetSecondsLeft() const;  // below 0 after the end
+  void ShowTimeLeft(engine::Text* text) const;
 
   void Extend(Ticks span);        // from its end, or from now when it has none ahead
   void SetEndTime(DateTime end);  // nothing for a moment that is over

@@ -26,9 +26,9 @@ void UserAdData::Load() {
       counts_.emplace_back(entry.at("Type").get<std::string>(), entry.at("UseCount").get<int>());
     }
   } catch (const Json::exception& error) {
-    counts_.clear();
     GameLog::LogErrorFormat("解析用户广告数据失败，msg:{0} raw:\n{1}", error.what(), text);
     PrefsStore::SetAside(cv_Z4K9UserAdData, error.what());
+    Save();  // what stood before the damage
   }
 }
 

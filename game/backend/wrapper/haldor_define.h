@@ -11,6 +11,7 @@
 namespace HaldorDefine {
 
 enum class LoginType { Device, Facebook, Apple };
+enum class CycleType { Month, Week, Day, Hour, Minute };  // the period of a ranking
 
 // One value of a save.
 struct DataField {

@@ -62,5 +62,33 @@ TEST_F(StoreTest, SetsADamagedFileAside) {
   EXPECT_EQ(fs::file_size(file + ".damaged-1"), 47u);
 }
 
+// A broken sector in the middle, and a file that was cut short: only what lay there is gone.
+TEST_F(StoreTest, SavesWhatCanStillBeReadOfADamagedFile) {
+  constexpr int kValues = 1000;
+  for (bool cut : {false, true}) {
+    fs::remove(file);
+    store::Open(file);
+    for (int i = 0; i < kValues; ++i) store::SetText("value-" + std::to_string(1000 + i), std::string(40, 'x'));
+    store::Close();
+    auto size = fs::file_size(file);
+    ASSERT_GT(size, 40'000u);
+    if (cut) {
+      fs::resize_file(file, size / 4 * 3);
+    } else {
+      std::fstream broken(file, std::ios::in | std::ios::out | std::ios::binary);
+      broken.seekp(static_cast<std::streamoff>(size / 2 / 4096 * 4096));
+      broken << std::string(4096, '\xff');
+    }
+    for (int start = 0; start < 2; ++start) {  // the second time nothing is damaged any more
+      store::Open(file);
+      EXPECT_GT(store::Names().size(), kValues / 2u) << (cut ? "cut" : "broken");
+      EXPECT_LT(store::Names().size(), kValues + 0u);
+      EXPECT_EQ(store::Text("value-1000"), std::string(40, 'x'));
+    }
+    EXPECT_TRUE(fs::exists(file + (cut ? ".damaged-2" : ".damaged-1")));
+    EXPECT_FALSE(fs::exists(file + ".damaged-3"));
+  }
+}
+
 }  // namespace
 }  // namespace engine

@@ -29,8 +29,9 @@ TEST_F(ExternalConfigTest, FilesOfTheWorkingFolderReplaceWhatTheGameShips) {
   ASSERT_TRUE(
       engine::WritePng(home + "/ExternalEntitySprite/fruit/Food_mango.PNG", {2, 3, std::vector<uint8_t>(24, 255)}));
   Write("ExternalPic/FLOOR.jpg", "no picture");
-  Write("ExternalAudio/SOUND_GAME_BG.wav", "never opened here");
-  Write("ExternalAudio/SOUND_UNKNOWN.wav", "");
+  const unsigned char tune[] = "RIFF\x28\0\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x80\x3e\0\0\2\0\x10\0data\4\0\0\0\1\0\1";
+  Write("ExternalAudio/SOUND_GAME_BG.wav", std::string(std::begin(tune), std::end(tune)));
+  Write("ExternalAudio/SOUND_SPIN.wav", "no sound");
   Write("ExternalConfig/a/values.json", R"({"seven":7,"half":0.5,"yes":true,"text":"8"})");
   Write("ExternalConfig/b/values.json", R"({"seven":8})");
   Write("ExternalConfig/torn.json", R"({"seven":)");
@@ -45,6 +46,7 @@ TEST_F(ExternalConfigTest, FilesOfTheWorkingFolderReplaceWhatTheGameShips) {
   ASSERT_NE(resources.GetEntitySprite("Food_mango"), nullptr);
   EXPECT_EQ(resources.GetEntitySprite("Food_mango")->size, glm::vec2(2, 3));
   EXPECT_EQ(*resources.GetAudio(o_SOUND_GAME_BG), home + "/ExternalAudio/SOUND_GAME_BG.wav");
+  EXPECT_EQ(*resources.GetAudio(o_SOUND_SPIN), "SOUND_SPIN");
 }
 
 }  // namespace

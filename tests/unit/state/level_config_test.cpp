@@ -47,6 +47,10 @@ TEST_F(LevelConfigTest, EditedLevelsWinAndDamagedOnesCostNothingElse) {
   EXPECT_EQ(seen, (std::vector{10, 11, 20}));
   EXPECT_NE(log.find("读取关卡2失败"), log.npos);
   EXPECT_EQ(GetEntityIdsFromLevel(1), (std::vector<std::string>{"Food_apple", "!fruit", "?"}));
+  SaveLevelData(Level(2, fl_Hard), 0);
+  EXPECT_TRUE(std::filesystem::exists(home + "/Levels/z4k9_2.bytes.damaged-1"));
+  Write("Levels/z4k9_2.bytes", R"({"Targets":[{"Id":"a","Count":2000000000}]})");
+  EXPECT_EQ(LoadLevelData(2, 0), Level(2));
 }
 
 }  // namespace

@@ -36,6 +36,8 @@ TEST_F(RecordsTest, ListsGrowAndAnswerNothingOutside) {
   AddRankFakeName("user3", "Other");
   EXPECT_EQ(GetRankFakeName("user3"), "Name3");
   EXPECT_EQ(GetRankFakeName("user50"), "");
+  EXPECT_EQ(GetRankName("user3", ""), "Name3");
+  EXPECT_EQ(GetRankName("user3", "Own"), "Own");
 
   PrefsStore::SetInt(cv_Z4K9CurLevel, 400);
   SetLevelGiftClaimed(200);
@@ -95,6 +97,21 @@ TEST_F(RecordsTest, TheFirstLaunchGreetsAndLaterOnesCount) {
   EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9WinCountLogin), 0);
   EXPECT_THAT(Told("onEventOn", {"distance_last_launch", "last_play_time", "last_win_count", "launch_mode"}),
               testing::ElementsAre("0 0 0 cold", "50 1 6 cold"));
+}
+
+TEST_F(RecordsTest, WhatADamagedStoreLostComesBackAndTheRestStays) {
+  PrefsStore::InitOnLaunch();
+  PrefsStore::SetInt(cv_Z4K9CurLevel, 80);
+  PrefsStore::SetInt(cv_Z4K9Prop1, 0);
+  for (PrefKey lost : {cv_Z4K9HasInit, cv_Z4K9Coin}) PrefsStore::DeleteKey(lost);
+  PrefsStore::InitOnLaunch();
+  EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9CurLevel), 80);
+  EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9Prop1), 0);
+  EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9Coin), 1000);
+  PrefsStore::SetString(cv_Z4K9LoginTime, "99999999999999999999999");
+  PrefsStore::SetString(cv_Z4K9AppInstallTime, "-9000000000000000000");
+  PrefsStore::InitOnLaunch();
+  EXPECT_EQ(PrefsStore::GetTime(cv_Z4K9AppInstallTime).ticks, 0);
 }
 
 TEST_F(RecordsTest, SavesCarryTheWholePlayer) {
