@@ -111,7 +111,7 @@ void WriteCatalogue(const std::vector<Job>& jobs, const fs::path& output) {
   Json slots{{"Default",
               {{"Name", ""},
                {"PosX", 0},
-               {"PosY", 0.25},
+               {"PosY", -0.27},
                {"PosZ", -0.3},
                {"RotX", -55},
                {"RotY", 0},

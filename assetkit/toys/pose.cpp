@@ -19,6 +19,7 @@ using glm::vec3;
 // Slots are 0.77 apart; on the screen a toy may take this much.
 constexpr vec2 kSlotRoom(0.70f, 0.80f);
 constexpr float kSink = 0.06f;  // the lowest point may dip into the bar's surface: it looks softer
+constexpr float kMiddle = -0.1f;  // of the slot's picture, up the board from the slot's point
 
 struct Extent {
   vec3 low{1e9f}, high{-1e9f};
@@ -69,7 +70,7 @@ SlotPose FindSlotPose(const engine::MeshData& mesh, vec3 view) {
   pose.offset.x = -seen.Middle().x * pose.scale;
   // Raising a thing moves it up the screen: take that back along the bar.
   float lift = -pose.offset.z * kScreenUp.y;
-  pose.offset.y = -(seen.Middle().y * pose.scale + lift) / kScreenUp.z;
+  pose.offset.y = kMiddle - (seen.Middle().y * pose.scale + lift) / kScreenUp.z;
 
   mat3 r = glm::transpose(mat3(bar_x, bar_y, bar_z)) * turn;  // r[column][row]
   float x = std::asin(std::clamp(-r[2][1], -1.0f, 1.0f));

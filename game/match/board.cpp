@@ -7,6 +7,7 @@
 #include "engine/physics/physics.h"
 #include "game/core/event_system.h"
 #include "game/core/res_mgr.h"
+#include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
 #include "game/ids/languages.h"
 #include "game/match/game_mgr.h"
@@ -85,6 +86,12 @@ void Orvane_GameMgr::FitFloor() {
   float ratio = DeviceInfo::Aspect, scale = ratio >= design ? ratio / design : design / ratio;
   Floor->SetLocalPosition({0, 0, 0});
   Floor->SetLocalScale({scale, scale, scale * BoardScale});
+}
+
+// The editor's own view tells how much room its panels leave.
+void Orvane_GameMgr::FitToEditorView() {
+  UIMgr::GetInstance().OpenView(dz_Editor);
+  LayoutBoard(Hud ? Hud->TopHeight() : 0, Hud ? Hud->BottomHeight() : 0);
 }
 
 void Orvane_GameMgr::LayoutBoard(float top_height, float bottom_height) {

@@ -58,16 +58,16 @@ bool Orvane_GameMgr::UseMagnet() {
   if (id.empty()) {
     int best = 0;
     for (const IdCount& held : CountIds(SlotEntities)) {
-      if (held.count > best && room >= 3 - held.count) id = held.id, best = held.count, pull = 3 - held.count;
+      int missing = 3 - held.count;
+      bool helps = missing > 0 && CountFloorEntities(held.id) > 0;
+      if (helps && held.count > best && room >= missing) id = held.id, best = held.count, pull = missing;
     }
   }
-  if (id.empty() || pull <= 0) return false;
-  for (size_t i = FloorEntities.size(); i-- > 0 && pull > 0;) {
-    if (i >= FloorEntities.size() || FloorEntities[i]->Id != id) continue;
-    AddToSlot(FloorEntities[i]);
-    --pull;
+  int pulled = 0;
+  for (size_t i = FloorEntities.size(); i-- > 0 && pulled < pull;) {
+    if (FloorEntities[i]->Id == id && AddToSlot(FloorEntities[i])) ++pulled;
   }
-  return true;
+  return pulled > 0;
 }
 
 bool Orvane_GameMgr::ReturnSlotEntity(int index) {
@@ -145,7 +145,7 @@ Orvane_MatchEntity* Orvane_GameMgr::SpawnSpecialEntity(const std::string& id, En
 
 // The clock stands still while the seconds are counted onto it.
 engine::Task Orvane_GameMgr::RunAddTime(int seconds) {
-  PauseHold pause(false);
+  ClockHold pause;
   for (int i = 0; i < seconds; ++i) {
     AddLevelTime(1);
     co_await CommonUtil::GetWait(20);
@@ -192,10 +192,10 @@ engine::Task Orvane_GameMgr::RunLightning(int rounds) {
 
 namespace {
 
-// A struck thing turns white and is gone.
-engine::Task FadeStruck(engine::Ref<Orvane_MatchEntity> entity) {
+// A struck thing turns white and is gone, whatever becomes of the level.
+void FadeStruck(engine::Object* struck) {
   static const int texture = engine::PropertyId("_MainTex"), white = engine::PropertyId("_White");
-  for (auto* renderer : entity->GetObject().GetAllBelow<engine::MeshRenderer>()) {
+  for (auto* renderer : struck->GetAllBelow<engine::MeshRenderer>()) {
     engine::Materials faded;
     for (const auto& material : renderer->GetMaterials()) {
       faded.push_back(material ? std::make_shared<engine::Material>(*material) : nullptr);
@@ -205,8 +205,7 @@ engine::Task FadeStruck(engine::Ref<Orvane_MatchEntity> entity) {
     }
     renderer->SetMaterials(std::move(faded));
   }
-  co_await CommonUtil::GetWait(100);
-  if (entity) entity->GetObject().Destroy();
+  engine::Wait(0.1).SetTarget(struck).OnComplete([struck] { struck->Destroy(); });
 }
 
 }  // namespace
@@ -221,7 +220,7 @@ engine::Task Orvane_GameMgr::RunLightningStrikes(std::vector<engine::Ref<Orvane_
       }
     }
     SoundMgr::GetInstance().PlaySound(o_SOUND_LIGHTING, 0.01f, 1);
-    RunInLevel(FadeStruck(entity));
+    FadeStruck(&entity->GetObject());
     co_await CommonUtil::GetWait(200);
   }
 }

@@ -29,11 +29,19 @@ void Orvane_EntityPicker::Init() {
 
 void Orvane_EntityPicker::Deinit() {
   UpdatableSingleton::Deinit();
+  camera_ = nullptr;
   touched_.clear();
+  Dim();
+}
+
+// A finger that is not heard any more leaves nothing lit.
+void Orvane_EntityPicker::Dim() {
+  for (Orvane_MatchEntity* entity : Orvane_GameMgr::GetInstance().FloorEntities) entity->SetSelected(false);
 }
 
 void Orvane_EntityPicker::AddPause(int change) {
   pauses_ += change;
+  if (pauses_ > 0 && !Paused) Dim();
   Paused = pauses_ > 0;
 }
 
@@ -87,7 +95,7 @@ void Orvane_EntityPicker::PickEntityAt(glm::vec2 pixel) {
   auto& floor = game.FloorEntities;
   Orvane_MatchEntity* entity = FindEntityAt(pixel);
   if (std::find(floor.begin(), floor.end(), entity) == floor.end()) entity = nullptr;
-  for (Orvane_MatchEntity* other : floor) other->SetSelected(false);
+  Dim();
   if (!entity) return;
   game.AddToSlot(entity);
   SoundMgr::GetInstance().PlaySound(o_SOUND_COLLECT, 0.01f, 1);

@@ -19,7 +19,7 @@ class Orvane_EntityPicker final : public UpdatableSingleton<Orvane_EntityPicker>
   Orvane_MatchEntity* FindEntityAt(glm::vec2 pixel) const;
   static uint32_t Layers();  // what its casts meet: entities, never the walls
 
-  // Kept by PauseHold.
+  // Kept by FingerHold.
   void AddPause(int change);
 
  protected:
@@ -28,10 +28,20 @@ class Orvane_EntityPicker final : public UpdatableSingleton<Orvane_EntityPicker>
  private:
   void PickEntityAt(glm::vec2 pixel);
   void HighlightAt(glm::vec2 pixel);
+  void Dim();
 
   engine::Ref<engine::Camera> camera_;
   std::vector<Orvane_MatchEntity*> touched_;  // in this frame
   std::vector<int> strangers_;                // fingers that came down while the board did not listen
   int64_t last_frame_ = 0;
   int pauses_ = 0;
+};
+
+// Fingers on the board do nothing as long as somebody keeps one.
+class FingerHold {
+ public:
+  FingerHold() { Orvane_EntityPicker::GetInstance().AddPause(1); }
+  ~FingerHold() { Orvane_EntityPicker::GetInstance().AddPause(-1); }
+  FingerHold(const FingerHold&) = delete;
+  FingerHold& operator=(const FingerHold&) = delete;
 };

@@ -8,18 +8,7 @@
 #include "game/core/event_system.h"
 #include "game/core/particle_mgr.h"
 #include "game/core/task_runner.h"
-#include "game/match/entity_picker.h"
 #include "game/state/online_params.h"
-
-PauseHold::PauseHold(bool fingers) : fingers_(fingers) {
-  Orvane_GameMgr::GetInstance().AddPause(1);
-  if (fingers_) Orvane_EntityPicker::GetInstance().AddPause(1);
-}
-
-PauseHold::~PauseHold() {
-  Orvane_GameMgr::GetInstance().AddPause(-1);
-  if (fingers_) Orvane_EntityPicker::GetInstance().AddPause(-1);
-}
 
 void Orvane_GameMgr::EnterGame(bool editor) {
   EditorMode = editor;
@@ -34,7 +23,11 @@ void Orvane_GameMgr::EnterGame(bool editor) {
   SetupCamera();
   CreateFloor();
   NewDrop = engine::TheRandom().Int(0, 100) < GlobalConfigTable::GetInstance().GetConfig(gl_misc_config, {"drop_ab_test_rate"}).GetInt();
-  if (!EditorMode) LoadLevel(false);
+  if (EditorMode) {
+    FitToEditorView();
+  } else {
+    LoadLevel(false);
+  }
 }
 
 void Orvane_GameMgr::LeaveGame() {
@@ -80,4 +73,5 @@ void Orvane_GameMgr::RunInLevel(engine::Task task) {
 void Orvane_GameMgr::StopLevelTasks() {
   for (const engine::TaskHandle& task : std::exchange(tasks_, {})) StateTaskHost::GetInstance().tasks.Stop(task);
   GuideRunning = false;
+  lost_.reset();
 }

@@ -1,7 +1,7 @@
 // The level that is played: its board, what lies on the floor and in the bar, the goals, the clock, and how it ended.
 //
 // A level goes from Prepare to Play, to Lose while a revive is offered, and to End. Whoever needs it to stand still keeps a
-// PauseHold. A thing counts for its goal the moment it is picked, so the last pick wins in mid-air. The tasks of a level end
+// PauseHold or a ClockHold. A thing counts for its goal the moment it is picked, so the last pick wins in mid-air. The tasks of a level end
 // with it. Rules here, pictures elsewhere: the screen answers through IGameHud.
 #pragma once
 
@@ -18,6 +18,7 @@
 #include "game/core/singleton.h"
 #include "game/core/tick.h"
 #include "game/ids/resources.h"
+#include "game/match/entity_picker.h"
 #include "game/match/game_hud.h"
 #include "game/match/match_entity.h"
 #include "game/match/match_types.h"
@@ -72,6 +73,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   void SetupCamera();
   void CreateFloor();
   void FitFloor();
+  void FitToEditorView();
   void LayoutBoard(float top_height, float bottom_height);
   void RefitBoard();
   engine::Object* CreateSlotBar(engine::Ref<engine::Object>* anchor, engine::Ref<engine::Object>* warning);
@@ -140,7 +142,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   int GetPiggyBankCoins() const;
   std::vector<Orvane_CollectShowData> GetCollectShowData(bool noCrown) const;
 
-  // Kept by PauseHold.
+  // Kept by ClockHold.
   void AddPause(int change) { pauses_ += change; }
 
  private:
@@ -206,18 +208,20 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   double last_fan_ = -2, last_combo_ = -3;
   bool warning_shown_ = false, entering_play_ = false;
   engine::Tween warning_;
-  // Things on their way back to the floor; whatever is taken meanwhile leaves the set and keeps its slot.
-  std::vector<engine::Ref<Orvane_MatchEntity>> returning_;
+  std::optional<FingerHold> lost_;  // while a revive is offered
 };
 
-// The level stands still, and fingers on the board do nothing, as long as somebody keeps one.
-class PauseHold {
+// The clock of the level stands still, and a full bar is no loss, as long as somebody keeps one.
+class ClockHold {
  public:
-  explicit PauseHold(bool fingers = true);
-  ~PauseHold();
-  PauseHold(const PauseHold&) = delete;
-  PauseHold& operator=(const PauseHold&) = delete;
+  ClockHold() { Orvane_GameMgr::GetInstance().AddPause(1); }
+  ~ClockHold() { Orvane_GameMgr::GetInstance().AddPause(-1); }
+  ClockHold(const ClockHold&) = delete;
+  ClockHold& operator=(const ClockHold&) = delete;
+};
 
- private:
-  bool fingers_;
+// The whole level stands still.
+struct PauseHold {
+  ClockHold clock;
+  FingerHold fingers;
 };

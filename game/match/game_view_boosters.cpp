@@ -21,7 +21,7 @@ Orvane_GameMgr& Game() { return Orvane_GameMgr::GetInstance(); }
 
 void Orvane_UIGameView::OnPauseClick() {
   CommonUtil::PlayClickSound();
-  if (!Game().GuideRunning) UIMgr::GetInstance().OpenView(dz_Pause);
+  if (!Game().GuideRunning && Game().State != GameState::End) UIMgr::GetInstance().OpenView(dz_Pause);
 }
 
 Orvane_UIGamePropNode* Orvane_UIGameView::GetPropNode(ResKind kind) const {
@@ -35,6 +35,7 @@ void Orvane_UIGameView::RefreshProp(ResKind kind) {
 void Orvane_UIGameView::OnPropClick(ResKind kind) {
   CommonUtil::PlayClickSound();
   Orvane_GameMgr& game = Game();
+  if (game.State != GameState::Play) return;  // nothing is paid for a level that is over
   if (PrefsStore::GetInt(cv_Z4K9CurLevel) < RewardTables::PropUnlockLevels[kind - fr_Prop1]) return;
   if (kind == fr_Prop2 && (game.GetSlotCount() == 0 || !game.IsSlotBarSettled())) return;
   std::function<bool()> use = [&game] { return game.UseMagnet(); };

@@ -9,7 +9,6 @@
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
 #include "game/events/races/cup_race_mgr.h"
-#include "game/match/entity_picker.h"
 #include "game/match/game_mgr.h"
 
 void Orvane_GameMgr::ChangeGoal(const std::string& id, int delta) {
@@ -56,7 +55,7 @@ void Orvane_GameMgr::EnterLose(bool slotFull) {
   EndFreeze();
   State = GameState::Lose;
   LostBySlotFull = slotFull;
-  Orvane_EntityPicker::GetInstance().Paused = true;
+  lost_.emplace();
 }
 
 void Orvane_GameMgr::ShowTimeUp() {

@@ -111,6 +111,8 @@ bool Orvane_GameMgr::StartGivenLevel(bool inGame, const Orvane_LevelData& data) 
 }
 
 void Orvane_GameMgr::StartTryLevel(const Orvane_LevelData& data, bool forceAssist) {
+  LifeSpent = false;
+  PreProps.clear();
   LevelData = data;
   Mode = fm_Try;
   Difficulty = data.Difficulty;
@@ -204,10 +206,10 @@ void Orvane_GameMgr::LoadLevel(bool forceAssist) {
   SelectLevelGuide();
   auto& battle = Orvane_TeamBattleMgr::GetInstance();
   auto& treasure = Orvane_TeamTreasureMgr::GetInstance();
-  if ((battle.IsTeamBattleOpen() && !battle.IsTeamBattleEnded()) ||
-      (treasure.IsTeamTreasureOpen() && !treasure.IsTeamTreasureEnded())) {
-    RunTask(Orvane_BackendMgr::Instance().RefreshUserTeamData(false), true);
-  }
+  bool for_team = (battle.IsTeamBattleOpen() && !battle.IsTeamBattleEnded()) ||
+                  (treasure.IsTeamTreasureOpen() && !treasure.IsTeamTreasureEnded());
+  auto& backend = Orvane_BackendMgr::Instance();
+  if (for_team && !backend.GetUserTeamData()) RunTask(backend.RefreshUserTeamData(false), true);
   RunInLevel(RunLevelStart());
 }
 

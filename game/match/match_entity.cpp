@@ -135,8 +135,10 @@ glm::vec3 Orvane_MatchEntity::GetAdjustedSlotPosition(glm::vec3 slot) const {
 }
 
 void Orvane_MatchEntity::FlyToSlot(glm::vec3 slot) {
+  float lit = picture_scale_;
   KillTweens();
   SetPhysicsActive(false);
+  GetObject().SetLocalScale(GetObject().LocalScale() * lit);  // as large as the finger left it
   const Orvane_AdjustEntityData& placed = Placement(Id);
   ++FlyCount;
   engine::Object* object = &GetObject();
@@ -194,8 +196,27 @@ void Orvane_MatchEntity::StartIdleBob() {
   bob_ = bob;
 }
 
-// What completes may begin a new bob, so the bob goes last as well as first.
+void Orvane_MatchEntity::ReturnToFloor(glm::vec3 place, glm::vec3 angles) {
+  engine::Object* object = &GetObject();
+  engine::Sequence back;
+  back.Insert(0, engine::MoveLocal(object, place, 1).SetEase(Ease::kOutCubic));
+  back.Insert(0, engine::RotateTo(object, angles, 1).SetEase(Ease::kLinear));
+  back.Insert(0, engine::ScaleTo(object, BaseScale, 1).SetEase(Ease::kOutSine));
+  back.SetTarget(this).OnComplete([this] { Land(); });
+  return_ = back;
+}
+
+void Orvane_MatchEntity::Land() {
+  if (physics_active_) return;
+  KillTweens();
+  GetObject().SetLocalScale(BaseScale);
+  SetPhysicsActive(true);
+}
+
+// What completes may begin a new bob, so the bob goes last as well as first. A way back just ends: whoever ends it knows
+// where the thing goes.
 void Orvane_MatchEntity::KillTweens() {
+  return_.Kill();
   bob_.Kill();
   pulse_.Complete();
   flight_.Complete();

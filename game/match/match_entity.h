@@ -30,6 +30,8 @@ class Orvane_MatchEntity final : public engine::Component {
 
   void FlyToSlot(glm::vec3 slot);
   void ShiftToSlot(glm::vec3 slot);
+  void ReturnToFloor(glm::vec3 place, glm::vec3 angles);  // where it gets its body back
+  void Land();                                            // at once, from any way back
   void StartIdleBob();
   void KillTweens();
   void MarkBusy() { ++FlyCount; }
@@ -61,7 +63,7 @@ class Orvane_MatchEntity final : public engine::Component {
   std::vector<Look> looks_;
   bool physics_active_ = true, selected_ = false;
   float picture_scale_ = 1;
-  engine::Tween pulse_, flight_, shift_, bob_;
+  engine::Tween pulse_, flight_, shift_, bob_, return_;
   glm::vec3 last_place_{0};
   float fall_delta_ = -1;
   int still_steps_ = 0;

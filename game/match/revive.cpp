@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "game/core/reward_tables.h"
-#include "game/match/entity_picker.h"
 #include "game/match/game_mgr.h"
 #include "outside/publisher/publisher.h"
 
@@ -15,6 +14,6 @@ int Orvane_GameMgr::GetRevivePrice() const {
 
 void Orvane_GameMgr::ResumeAfterRevive(const std::string& reviveType) {
   State = GameState::Play;
-  Orvane_EntityPicker::GetInstance().AddPause(0);  // paused by others only
+  lost_.reset();
   publisher::Tell("onLvRevive", {{"lv_type", reviveType}, {"lv_node", LostBySlotFull ? "lvFailed_outSlot" : "lvFailed_outTime"}});
 }

@@ -36,7 +36,6 @@ bool Orvane_GameMgr::AddToSlot(Orvane_MatchEntity* entity) {
     return false;
   }
   std::erase(FloorEntities, entity);
-  std::erase(returning_, engine::Ref<Orvane_MatchEntity>(entity));
   auto last = std::find_if(SlotEntities.rbegin(), SlotEntities.rend(), [&](auto* e) { return e->Id == entity->Id; });
   auto at = last == SlotEntities.rend() ? SlotEntities.end() : last.base();
   size_t index = static_cast<size_t>(at - SlotEntities.begin());
@@ -158,47 +157,25 @@ glm::vec3 Orvane_GameMgr::GetSlotWorldPosition(int index) const {
 // Each gets a share of the floor's cells for itself, and lands there from above the heap.
 void Orvane_GameMgr::ReturnEntitiesToFloor(bool reslot, std::vector<Orvane_MatchEntity*> entities) {
   if (entities.empty()) entities = SlotEntities;
+  for (Orvane_MatchEntity* entity : entities) entity->KillTweens();  // what still flies lands, and may complete a row
+  std::erase_if(entities, [this](auto* entity) { return entity->FlyCount > 0 || IndexIn(SlotEntities, entity) < 0; });
   for (Orvane_MatchEntity* entity : entities) ChangeGoal(std::string(entity->Id), 1);
   float top = 0;
   for (Orvane_MatchEntity* entity : FloorEntities) top = std::max(top, entity->GetObject().LocalPosition().y);
   int depth = static_cast<int>(std::floor(FloorSize.y + 0.001f)), width = static_cast<int>(std::floor(FloorSize.x + 0.001f));
-  int cells = entities.empty() ? 1 : std::max(1, width * depth / static_cast<int>(entities.size()));
+  width = std::max(1, width);
+  int cells = std::max(1, width * depth / std::max(1, static_cast<int>(entities.size())));
 
-  engine::Sequence back;
-  std::vector<engine::Ref<Orvane_MatchEntity>> returned;
   for (int i = 0; i < static_cast<int>(entities.size()); ++i) {
     Orvane_MatchEntity* entity = entities[static_cast<size_t>(i)];
-    entity->KillTweens();
     std::erase(SlotEntities, entity);
     FloorEntities.push_back(entity);
-    returned.emplace_back(entity);
-    returning_.emplace_back(entity);
-    engine::Object* object = &entity->GetObject();
-    object->SetParent(EntityRoot.Get(), true);
+    entity->GetObject().SetParent(EntityRoot.Get(), true);
     int cell = engine::TheRandom().Int(cells * i, cells * (i + 1) - 1);
-    glm::vec3 place(static_cast<float>(cell % std::max(1, width)) - static_cast<float>(width) / 2 + 0.5f, top + 1,
-                    static_cast<float>(cell / std::max(1, width)) - static_cast<float>(depth) / 2 + 0.5f);
-    auto still_returning = [this, ref = engine::Ref<Orvane_MatchEntity>(entity)] {
-      return std::find(returning_.begin(), returning_.end(), ref) != returning_.end();
-    };
-    glm::vec3 from = object->LocalPosition(), from_scale = object->LocalScale(), scale = entity->BaseScale;
-    glm::vec3 angles = object->LocalAngles(), turned = CommonUtil::RandomVector3(0, 360);
-    for (int k = 0; k < 3; ++k) turned[k] = angles[k] + std::remainder(turned[k] - angles[k], 360.0f);
-    // One motion for all, so that what is taken on the way can leave it.
-    back.Insert(0, engine::FromTo(0, 1, 1, [=](float t) {
-                     if (!still_returning()) return;
-                     object->SetLocalPosition(glm::mix(from, place, engine::Eased(Ease::kOutCubic, t)));
-                     object->SetLocalAngles(glm::mix(angles, turned, t));
-                     object->SetLocalScale(glm::mix(from_scale, scale, engine::Eased(Ease::kOutSine, t)));
-                   }).SetEase(Ease::kLinear));
+    glm::vec3 place(static_cast<float>(cell % width) - static_cast<float>(width) / 2 + 0.5f, top + 1,
+                    static_cast<float>(cell / width) - static_cast<float>(depth) / 2 + 0.5f);
+    entity->ReturnToFloor(place, CommonUtil::RandomVector3(0, 360));
   }
-  back.OnComplete([this, returned] {
-    for (const auto& entity : returned) {
-      if (!entity || std::erase(returning_, entity) == 0) continue;
-      entity->KillTweens();
-      entity->SetPhysicsActive(true);
-    }
-  });
   if (!reslot) return;
   for (Orvane_MatchEntity* entity : std::vector(SlotEntities)) RealignSlotEntity(*entity);
 }

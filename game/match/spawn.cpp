@@ -49,11 +49,15 @@ void ResolveEntityIds(Orvane_LevelData& data) {
 
 void Orvane_GameMgr::DestroyEntities() {
   // The lists first: the motions that end with a thing look at them.
-  std::vector<Orvane_MatchEntity*> all = std::exchange(FloorEntities, {});
-  all.insert(all.end(), SlotEntities.begin(), SlotEntities.end());
+  FloorEntities.clear();
   SlotEntities.clear();
-  returning_.clear();
-  for (Orvane_MatchEntity* entity : all) entity->GetObject().Destroy();
+  for (engine::Object* place : {EntityRoot.Get(), SlotAnchor.Get()}) {
+    if (!place) continue;
+    for (auto* entity : place->GetAllBelow<Orvane_MatchEntity>()) {  // also what was struck or just vanishes
+      entity->GetObject().SetActive(false);                          // not in the next picture beside the new ones
+      entity->GetObject().Destroy();
+    }
+  }
 }
 
 void Orvane_GameMgr::BuildEntities(const Orvane_LevelData* data, int assist, int collectCount,
@@ -134,7 +138,10 @@ void Orvane_GameMgr::SpawnTutorialEntities(const Orvane_LevelData& data, std::ve
   }
 }
 
-void Orvane_GameMgr::ScatterEntities() { NewDrop ? DropInPile() : DropInLayers(); }
+void Orvane_GameMgr::ScatterEntities() {
+  for (Orvane_MatchEntity* entity : FloorEntities) entity->Land();
+  NewDrop ? DropInPile() : DropInLayers();
+}
 
 // A ball of things above the middle, the first of the list on top.
 void Orvane_GameMgr::DropInPile() {

@@ -5,7 +5,6 @@
 #include "game/core/fps_counter.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/view_flow.h"
-#include "game/match/entity_picker.h"
 #include "game/match/game_mgr.h"
 #include "game/platform/video_entries.h"
 
@@ -58,7 +57,7 @@ struct RunningGuide {
 engine::Task Orvane_GameMgr::RunLevelGuide() {
   UIMgr& views = UIMgr::GetInstance();
   RunningGuide running(GuideRunning);
-  PauseHold pause(false);
+  ClockHold pause;
   if (Guide == ez_BaseGuide) {
     views.OpenView(dz_GuideEntity, {GuideEntityId});
     co_await CommonUtil::WaitViewClosed(dz_GuideEntity);

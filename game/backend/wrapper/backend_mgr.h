@@ -7,6 +7,10 @@
 #include "engine/app/task.h"
 #include "game/backend/wrapper/haldor_define.h"
 
+namespace HaldorDefine {
+struct UserTeamData;
+}
+
 class Orvane_BackendMgr {
  public:
   static Orvane_BackendMgr& Instance();
@@ -15,6 +19,7 @@ class Orvane_BackendMgr {
   engine::Task LoadStrategy(bool showWaiting) { return {}; }
   engine::Task QueryServerTime(bool showWaiting) { return {}; }
   engine::Task RefreshUserTeamData(bool showWaiting) { return {}; }
+  const HaldorDefine::UserTeamData* GetUserTeamData() const { return nullptr; }  // none until it was asked for
 
   void SaveData(const HaldorDefine::DataFields& fields) {}
   void SaveDataWithCallback(const HaldorDefine::DataFields& fields) {}

@@ -151,7 +151,7 @@ TEST_F(Toys, LieInASlotAsInTheirPortrait) {
       glm::vec3 world(bar.x, -bar.z, bar.y), seen = FindTurn(view) * p * pose.scale;
       EXPECT_LT(glm::distance(world - glm::vec3(pose.offset.x, -pose.offset.z, pose.offset.y), seen), 1e-3f);
       EXPECT_LT(std::abs(glm::dot(world, kScreenRight)), 0.36f);
-      EXPECT_LT(std::abs(glm::dot(world, kScreenUp)), 0.42f);
+      EXPECT_LT(std::abs(glm::dot(world + glm::vec3(0, 0, 0.1f), kScreenUp)), 0.42f);  // from the slot's middle
     }
   }
 }
