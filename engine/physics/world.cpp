@@ -222,13 +222,18 @@ void PhysicsWorld::Place() {
 
 void PhysicsWorld::OneStep() {
   const float most_spin = static_cast<float>(settings::Number("physics.spin", 7));
+  auto limited = [most_spin](btVector3 spin) {
+    float speed = spin.length();
+    return speed > most_spin ? spin * (most_spin / speed) : spin;
+  };
   for (Body* body : bodies_) {
     glm::vec3 force = std::exchange(body->force_, glm::vec3(0)), torque = std::exchange(body->torque_, glm::vec3(0));
     btRigidBody* bt = body->body_.get();
     if (!bt || body->kinematic_ || (force == glm::vec3(0) && torque == glm::vec3(0))) continue;
     bt->activate(true);
     bt->applyCentralForce(Bt(force));
-    bt->applyTorque(Bt(torque));
+    // Limited before anything touches: a wheel that spins too fast throws its neighbours through the roof.
+    bt->setAngularVelocity(limited(bt->getAngularVelocity() + bt->getInvInertiaTensorWorld() * Bt(torque) * physics::kStep));
   }
   parts_->world.stepSimulation(physics::kStep, 0);
   for (Body* body : bodies_) {
@@ -237,9 +242,7 @@ void PhysicsWorld::OneStep() {
     body->last_position_ = body->next_position_;
     body->last_rotation_ = body->next_rotation_;
     if (!bt->isActive() || body->kinematic_) continue;
-    if (float spin = bt->getAngularVelocity().length(); spin > most_spin) {
-      bt->setAngularVelocity(bt->getAngularVelocity() * (most_spin / spin));
-    }
+    bt->setAngularVelocity(limited(bt->getAngularVelocity()));
     body->next_position_ = Glm(bt->getWorldTransform().getOrigin());
     body->next_rotation_ = Glm(bt->getWorldTransform().getRotation());
     Object& object = body->GetObject();
