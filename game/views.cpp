@@ -4,6 +4,7 @@
 #include "game/core/ui_mgr.h"
 #include "game/levelflow/pause_view.h"
 #include "game/levelflow/quit_level_view.h"
+#include "game/levelflow/show_fly_view.h"
 #include "game/mainscreen/prop_widgets.h"
 #include "game/match/claim_prop_view.h"
 #include "game/match/game_view.h"
@@ -35,8 +36,10 @@ void OfferViews() {
   UIMgr::Offer<Orvane_UIGuidePropView, Orvane_UIGuidePropViewCtrl>(dz_GuideProp, "Orvane_UIGuidePropView");
   UIMgr::Offer<Orvane_UIGuidePrePropView, Orvane_UIGuidePrePropViewCtrl>(dz_GuidePreProp, "Orvane_UIGuidePrePropView");
   UIMgr::Offer<Orvane_UIGameClaimPropView, Orvane_UIGameClaimPropViewCtrl>(dz_GameClaimProp, "Orvane_UIGameClaimPropView");
+  UIMgr::Offer<Orvane_UIShowFlyView>(dz_ShowFly, "Orvane_UIShowFlyView");
   UIMgr::Offer<Orvane_UIGuideView, Orvane_UIGuideViewCtrl>(dz_Guide, "Orvane_UIGuideView");
 
+  OfferWidget<Orvane_UIFlyElementWidget>("Orvane_UIFlyElementWidget");
   OfferWidget<Orvane_UIGameGoalNode>("Orvane_UIGameGoalNode");
   OfferWidget<Orvane_UIGamePropNode>("Orvane_UIGamePropNode");
   OfferWidget<Orvane_UIGameCollectNode>("Orvane_UIGameCollectNode");

@@ -94,7 +94,9 @@ void ParticleObject::OnRecycle() {
 std::shared_ptr<ParticleObject> ParticleMgr::Play(Orvane_PrefabName name, float x, float y, float lifetime,
                                                   bool useParticleRoot, engine::Object* parent) {
   auto instance = pools_[name].Get();
-  return instance->Init(name, x, y, lifetime, useParticleRoot, parent) ? instance : nullptr;
+  if (!instance->Init(name, x, y, lifetime, useParticleRoot, parent)) return nullptr;
+  playing_.insert(instance);
+  return instance;
 }
 
 std::shared_ptr<ParticleObject> ParticleMgr::PlayAtPos(glm::vec3 position, Orvane_PrefabName name, float lifetime) {
@@ -109,6 +111,7 @@ std::shared_ptr<ParticleObject> ParticleMgr::PlayAtPos(glm::vec3 position, Orvan
 
 void ParticleMgr::Recycle(const std::shared_ptr<ParticleObject>& instance) {
   if (!instance) return;
+  playing_.erase(instance);
   auto pool = pools_.find(instance->GetResName());
   if (pool != pools_.end()) pool->second.Release(instance);
 }

@@ -4,6 +4,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <vector>
 
 #include "engine/draw/renderer.h"
@@ -51,4 +52,5 @@ class ParticleMgr final : public Singleton<ParticleMgr> {
 
  private:
   std::map<Orvane_PrefabName, ItemPool<ParticleObject>> pools_;
+  std::set<std::shared_ptr<ParticleObject>> playing_;  // mostly nobody else keeps them
 };

@@ -16,6 +16,7 @@
 #include "game/core/ui_view_root.h"
 #include "game/events/progress/graduate_mgr.h"
 #include "game/ids/levels.h"
+#include "game/levelflow/show_fly.h"
 #include "game/platform/platform_mgr.h"
 #include "game/state/level_config.h"
 #include "game/state/prefs_store.h"
@@ -88,7 +89,12 @@ engine::Task CloseAndOpenNextLevel(UIViewId id) {
   views.OpenView(dz_Level, next);
 }
 
-// --- Curves ----------------------------------------------------------------------------------------------------------
+// --- Flights and curves ----------------------------------------------------------------------------------------------
+
+std::shared_ptr<FlyHandle> FlyWithParam(const Orvane_ShowFlyParam& param) {
+  auto* overlay = UIMgr::GetInstance().GetView<IShowFly>(dz_ShowFly);
+  return overlay ? overlay->FlyElements(param) : nullptr;
+}
 
 glm::vec2 QuadBezier(float t, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2) {
   float u = 1 - t;

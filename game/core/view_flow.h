@@ -1,6 +1,7 @@
 // How views follow each other and how things move between them: waits, the pop-in of pop-ups, curves, the click of a button.
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -9,6 +10,9 @@
 #include "engine/ui/controls.h"
 #include "game/core/z_event_listener.h"
 #include "game/ids/views.h"
+
+struct FlyHandle;
+struct Orvane_ShowFlyParam;
 
 // Along a curve: from, to, and how far its middle bends to the right of the way.
 struct BezierMoveData {
@@ -36,6 +40,9 @@ engine::Task CloseAnimation(engine::Ref<engine::Rect> rect);
 
 void OpenNextLevelView();  // after the last one a toast says so
 engine::Task CloseAndOpenNextLevel(UIViewId id);
+
+// Icons fly over the whole screen (game/levelflow/show_fly.h). None when nothing can.
+std::shared_ptr<FlyHandle> FlyWithParam(const Orvane_ShowFlyParam& param);
 
 glm::vec2 QuadBezier(float t, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2);
 glm::vec2 CubicBezier(float t, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2, glm::vec2 p3);

@@ -17,6 +17,8 @@
 #include "engine/ui/text.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
+#include "game/core/view_flow.h"
+#include "game/levelflow/show_fly.h"
 #include "game/tools/drive/drive.h"
 
 using engine::Object;
@@ -183,6 +185,14 @@ void AddScreenWords() {
     Touch(finger, input::TouchPhase::kEnded, finger_places[finger & 15]);
   });
   AddCommand("drag", Drag);
+  AddCommand("fly", [](const Words& w) {
+    Orvane_ShowFlyParam param;
+    param.icon = engine::Sprite::Named(w.at(0));
+    param.count = static_cast<int>(Number(w.at(1)));
+    param.from = {PixelOf(w.at(2)), 0};
+    param.to = {PixelOf(w.at(3)), 0};
+    if (!CommonUtil::FlyWithParam(param)) throw Failure("nothing flies");
+  });
   AddCommand("type", [](const Words& w) {
     glm::vec2 pixel = PixelOf(w.at(0));
     Touch(0, input::TouchPhase::kBegan, pixel);

@@ -1,0 +1,27 @@
+// dz_ShowFly: a layer over everything that is open in both states; see show_fly.h.
+#pragma once
+
+#include <vector>
+
+#include "engine/motion/tween.h"
+#include "game/levelflow/show_fly.h"
+#include "ui/show_fly_binding.h"
+
+class Orvane_UIFlyElementWidget : public Orvane_UIFlyElementWidgetBinding {
+ public:
+  void SetSprite(const engine::Sprite* sprite, float scale);
+};
+
+class Orvane_UIShowFlyView : public Orvane_UIShowFlyViewBinding, public IShowFly {
+ public:
+  std::shared_ptr<FlyHandle> FlyElements(const Orvane_ShowFlyParam& param) override;
+
+ private:
+  struct Flight;
+  void AddElement(engine::Sequence& flights, double at, const Orvane_ShowFlyParam& param, glm::vec2 from, glm::vec2 to);
+  void Start(Flight& flight);
+  void Arrive(Flight& flight);
+  Orvane_UIFlyElementWidget* TakeElement();
+
+  std::vector<Orvane_UIFlyElementWidget*> idle_;
+};
