@@ -33,8 +33,12 @@ int Read(const std::string& order) {
     int type = sqlite3_column_type(rows, 1);
     if (!name || type == SQLITE_NULL) continue;  // nothing that was ever stored: the file is damaged
     switch (type) {
-      case SQLITE_INTEGER: values[name] = static_cast<int64_t>(sqlite3_column_int64(rows, 1)); break;
-      case SQLITE_FLOAT: values[name] = sqlite3_column_double(rows, 1); break;
+      case SQLITE_INTEGER:
+        values[name] = static_cast<int64_t>(sqlite3_column_int64(rows, 1));
+        break;
+      case SQLITE_FLOAT:
+        values[name] = sqlite3_column_double(rows, 1);
+        break;
       default:
         if (auto* text = reinterpret_cast<const char*>(sqlite3_column_text(rows, 1))) {
           values[name] = std::string(text, static_cast<size_t>(sqlite3_column_bytes(rows, 1)));
@@ -53,8 +57,8 @@ Found TryOpen(const std::string& path) {
     sqlite3_busy_timeout(file, 2000);
     Run("PRAGMA journal_mode=WAL");
     Run("PRAGMA synchronous=NORMAL");
-    result = sqlite3_exec(file, "CREATE TABLE IF NOT EXISTS store (name TEXT PRIMARY KEY, value) WITHOUT ROWID", nullptr,
-                          nullptr, nullptr);
+    result = sqlite3_exec(file, "CREATE TABLE IF NOT EXISTS store (name TEXT PRIMARY KEY, value) WITHOUT ROWID",
+                          nullptr, nullptr, nullptr);
   }
   if (result == SQLITE_OK) result = Read("ASC");
   if (result == SQLITE_DONE) return Found::kGood;
@@ -66,7 +70,8 @@ Found TryOpen(const std::string& path) {
              : Found::kUnusable;
 }
 
-// What a damaged file still gives. Read from both ends, a broken page hides only what lies on it; the file stays as it is.
+// What a damaged file still gives. Read from both ends, a broken page hides only what lies on it; the file stays as it
+// is.
 void Salvage(const std::string& path) {
   if (sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READONLY, nullptr) == SQLITE_OK) {
     Run("PRAGMA writable_schema=ON");  // or a file that was cut short would not be read at all
@@ -101,8 +106,8 @@ void Open(const std::string& path) {
   if (found == Found::kDamaged) {
     Salvage(path);
     auto salvaged = std::exchange(values, {});
-    Complain("the stored values are damaged: " + std::to_string(salvaged.size()) + " of them could be read; the file is " +
-             SetAside(path));
+    Complain("the stored values are damaged: " + std::to_string(salvaged.size()) +
+             " of them could be read; the file is " + SetAside(path));
     found = TryOpen(path);
     values = std::move(salvaged);
     for (const auto& [name, value] : values) changed.insert(name);

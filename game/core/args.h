@@ -19,8 +19,8 @@ class Value {
   Value() = default;
   Value(bool v) : data_(v) {}
   template <class T>
-  requires(std::is_integral_v<T> && !std::is_same_v<T, bool>) || std::is_enum_v<T> Value(T v)
-      : data_(static_cast<int64_t>(v)) {}
+    requires(std::is_integral_v<T> && !std::is_same_v<T, bool>) || std::is_enum_v<T>
+  Value(T v) : data_(static_cast<int64_t>(v)) {}
   Value(float v) : data_(static_cast<double>(v)) {}
   Value(double v) : data_(v) {}
   Value(const char* v) : data_(std::string(v)) {}

@@ -28,7 +28,8 @@ void ShowCountdown(engine::Text* text, double seconds) {
   if (!text) return;
   CountdownText shown = GetCountdownText(seconds);
   if (shown.key.empty()) return text->SetText(shown.text);
-  LocalizationMgr::GetInstance().SetLocalizedFormat(text, std::string(shown.key), LocalizationMgr::kDescription, shown.days);
+  LocalizationMgr::GetInstance().SetLocalizedFormat(text, std::string(shown.key), LocalizationMgr::kDescription,
+                                                    shown.days);
 }
 
 void ShowCycleLabel(engine::Text* text, HaldorDefine::CycleType type, int year, int period) {

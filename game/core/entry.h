@@ -1,5 +1,5 @@
-// Where the game's own logic begins: brings the managers up in their order, starts what talks to the backend without waiting
-// for it, and enters the first state.
+// Where the game's own logic begins: brings the managers up in their order, starts what talks to the backend without
+// waiting for it, and enters the first state.
 #pragma once
 
 #include "engine/app/task.h"

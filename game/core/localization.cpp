@@ -48,10 +48,17 @@ const std::string& LocalizationMgr::GetText(const std::string& key) {
 const engine::Font* LocalizationMgr::GetFont(int kind) const {
   std::string name = kind & 1 ? "text" : "title";
   switch (PrefsStore::GetInt(cv_Z4K9CurrentLanguage)) {
-    case fk_TraditionalChinese: name += "-tc"; break;
-    case fk_Japanese: name += "-jp"; break;
-    case fk_Korean: name += "-kr"; break;
-    default: break;
+    case fk_TraditionalChinese:
+      name += "-tc";
+      break;
+    case fk_Japanese:
+      name += "-jp";
+      break;
+    case fk_Korean:
+      name += "-kr";
+      break;
+    default:
+      break;
   }
   return engine::Font::Named(name);
 }

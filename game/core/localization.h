@@ -1,7 +1,7 @@
 // Texts in the player's language, and the font that goes with it.
 //
-// A language value is read anew at every lookup, so a change shows wherever a text is set again. A key without a text gives
-// an empty one, a language that the table lacks the English one.
+// A language value is read anew at every lookup, so a change shows wherever a text is set again. A key without a text
+// gives an empty one, a language that the table lacks the English one.
 #pragma once
 
 #include <string>

@@ -1,5 +1,5 @@
-// Effects that come and go: bursts, lightning, lights. Instances are used again; every template's pictures keep a band of
-// sorting orders for themselves, so that two effects never mix.
+// Effects that come and go: bursts, lightning, lights. Instances are used again; every template's pictures keep a band
+// of sorting orders for themselves, so that two effects never mix.
 #pragma once
 
 #include <map>
@@ -18,7 +18,7 @@
 class ParticleObject final : public PoolItem, public ITickable, public std::enable_shared_from_this<ParticleObject> {
  public:
   bool Init(Orvane_PrefabName name, float x, float y, float lifetime, bool useParticleRoot, engine::Object* parent);
-  void Stop();  // no new particles; the instance stays
+  void Stop();                   // no new particles; the instance stays
   void SetOrder(int order);      // the same for all renderers
   void SetOrderFrom(int order);  // the lowest becomes this, the others keep their distance
   void SetSortingLayer(int id);

@@ -1,8 +1,8 @@
 // Who runs the game's stepwise tasks (engine/app/task.h).
 //
-// Tasks of a state end with it: the state switch stops them all. Persistent ones run until they end or are stopped one by
-// one. The first step runs inside RunTask. A runner is good for one task and then goes back to the pool: whoever keeps one
-// to stop its task forgets it when the task is over.
+// Tasks of a state end with it: the state switch stops them all. Persistent ones run until they end or are stopped one
+// by one. The first step runs inside RunTask. A runner is good for one task and then goes back to the pool: whoever
+// keeps one to stop its task forgets it when the task is over.
 #pragma once
 
 #include <memory>

@@ -1,8 +1,9 @@
 // What every view is built from.
 //
 // The view itself is a component on the root object of its template. Its hooks come in this order: OnInit once after
-// loading, then SetSize; at each opening Refresh (texts), OnShow, and PlayOpenAnim while input is locked; OnUpdate every
-// frame while open; PlayCloseAnim, then OnClose. A view is loaded once and keeps its fields from one opening to the next.
+// loading, then SetSize; at each opening Refresh (texts), OnShow, and PlayOpenAnim while input is locked; OnUpdate
+// every frame while open; PlayCloseAnim, then OnClose. A view is loaded once and keeps its fields from one opening to
+// the next.
 //
 // Its event class lives for the whole run, owned by the view manager: it takes the open arguments before the texts are
 // set, follows the event bus while the view is open, and may answer the back key.

@@ -1,6 +1,6 @@
-// The one object under which all views live. It survives every scene load and offers what concerns the whole screen: the
-// input lock, toasts, the syncing mark, the start-up loading bar, the curtain between two states, the dimmed background
-// behind pop-ups, and what happens when the screen changes its size.
+// The one object under which all views live. It survives every scene load and offers what concerns the whole screen:
+// the input lock, toasts, the syncing mark, the start-up loading bar, the curtain between two states, the dimmed
+// background behind pop-ups, and what happens when the screen changes its size.
 #pragma once
 
 #include <glm/vec2.hpp>

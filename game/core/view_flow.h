@@ -1,4 +1,5 @@
-// How views follow each other and how things move between them: waits, the pop-in of pop-ups, curves, the click of a button.
+// How views follow each other and how things move between them: waits, the pop-in of pop-ups, curves, the click of a
+// button.
 #pragma once
 
 #include <memory>
@@ -20,7 +21,7 @@ struct BezierMoveData {
   engine::Object* Target;
   glm::vec2 From{0}, To{0};
   float Bend = 1;
-  float Speed = 0;     // units a second; 0: Duration counts
+  float Speed = 0;  // units a second; 0: Duration counts
   float Duration = 0;
   engine::Ease Ease = engine::Ease::kLinear;
   bool FaceDirection = false;

@@ -2,9 +2,9 @@
 //
 //   Orvane_ZEventListener::Get(button, false)->OnClick = [this] { … };
 //
-// Each callback is called when it is set; setting one replaces the last. When all three drag callbacks are set, a click that
-// ended more than 10 pixels from where the finger came down is a drag and not a click. A held press repeats OnLongPress. A
-// listener that passes through hands press, release and click on to the next listener below it.
+// Each callback is called when it is set; setting one replaces the last. When all three drag callbacks are set, a click
+// that ended more than 10 pixels from where the finger came down is a drag and not a click. A held press repeats
+// OnLongPress. A listener that passes through hands press, release and click on to the next listener below it.
 #pragma once
 
 #include <functional>

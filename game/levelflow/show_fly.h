@@ -10,10 +10,10 @@
 
 struct Orvane_ShowFlyParam {
   const engine::Sprite* icon = nullptr;
-  int count = 0;                           // five are shown at most
-  float delay = 0;                         // seconds
-  glm::vec3 from{0}, to{0};                // pixels
-  glm::vec3 popScale{1}, arriveScale{1};   // at the start of the way and at its end
+  int count = 0;                            // five are shown at most
+  float delay = 0;                          // seconds
+  glm::vec3 from{0}, to{0};                 // pixels
+  glm::vec3 popScale{1}, arriveScale{1};    // at the start of the way and at its end
   std::function<void()> onStart, onArrive;  // of each icon
 };
 

@@ -58,8 +58,8 @@ std::shared_ptr<FlyHandle> Orvane_UIShowFlyView::FlyElements(const Orvane_ShowFl
 void Orvane_UIShowFlyView::AddElement(engine::Sequence& flights, double at, const Orvane_ShowFlyParam& param,
                                       glm::vec2 from, glm::vec2 to) {
   float bulge = std::min({kBulge, from.x + kHalfWidth, to.x + kHalfWidth});
-  auto flight = std::make_shared<Flight>(
-      Flight{TakeElement(), param, {from, {from.x - bulge, from.y}, to - bulge, to}, nullptr});
+  auto flight =
+      std::make_shared<Flight>(Flight{TakeElement(), param, {from, {from.x - bulge, from.y}, to - bulge, to}, nullptr});
   flight->element->SetSprite(param.icon, 1);
   flight->element->GetRect()->SetAnchoredPosition(from);
   engine::Object* object = &flight->element->GetObject();
@@ -72,7 +72,9 @@ void Orvane_UIShowFlyView::AddElement(engine::Sequence& flights, double at, cons
     object->SetLocalScale(glm::mix(flight->param.popScale, flight->param.arriveScale, t));
     object->GetRect()->SetAnchoredPosition(CommonUtil::CubicBezier(t, p[0], p[1], p[2], p[3]));
   });
-  way.SetEase(Ease::kInCubic).OnStart([this, flight] { Start(*flight); }).OnComplete([this, flight] { Arrive(*flight); });
+  way.SetEase(Ease::kInCubic).OnStart([this, flight] { Start(*flight); }).OnComplete([this, flight] {
+    Arrive(*flight);
+  });
   flights.Insert(at + kPop, way);
 }
 

@@ -1,11 +1,12 @@
-// The one thin way from the game to the publisher's services: a call each, its answer given the shape that the game wants.
+// The one thin way from the game to the publisher's services: a call each, its answer given the shape that the game
+// wants.
 #pragma once
 
 #include <string>
 
 namespace AdsWrapper {
 
-inline int PrivacyState = 0;      // −1 undecided, above 0 the consent view is needed
+inline int PrivacyState = 0;  // −1 undecided, above 0 the consent view is needed
 inline bool BannerShown = false;
 
 void InitSdk();

@@ -1,5 +1,5 @@
-// The screen: its size, what of it is safe from notches and bars, what kind of device it is, and how much room the banner
-// takes in units of the interface.
+// The screen: its size, what of it is safe from notches and bars, what kind of device it is, and how much room the
+// banner takes in units of the interface.
 #pragma once
 
 #include <glm/vec4.hpp>

@@ -10,9 +10,9 @@
 
 namespace {
 
-constexpr const char* kNames[] = {"English", "français", "русский", "中文简体", "Deutsche",
-                                  "Italiano", "Español", "中文繁體", "日本語", "한국어"};
-constexpr int kDebugTaps = 8;         // each at most a second after the one before
+constexpr const char* kNames[] = {"English",  "français", "русский",  "中文简体", "Deutsche",
+                                  "Italiano", "Español",  "中文繁體", "日本語",   "한국어"};
+constexpr int kDebugTaps = 8;  // each at most a second after the one before
 constexpr double kDebugSeconds = 1;
 
 }  // namespace
@@ -23,7 +23,9 @@ const char* Orvane_UILanguageNodeWidget::GetLanguageName(Language language) {
   return language >= 0 && language < LanguageCount ? kNames[language] : "";
 }
 
-void Orvane_UILanguageNodeWidget::SetLanguage(Language language) { lan_txt().text().SetText(GetLanguageName(language)); }
+void Orvane_UILanguageNodeWidget::SetLanguage(Language language) {
+  lan_txt().text().SetText(GetLanguageName(language));
+}
 
 void Orvane_UILanguageNodeWidget::SetSelected(bool on) {
   const engine::Object& row = GetObject();

@@ -1,5 +1,5 @@
-// dz_Language: every language of the game by its own name. A tap changes the game's language at once, in every view that is
-// loaded.
+// dz_Language: every language of the game by its own name. A tap changes the game's language at once, in every view
+// that is loaded.
 #pragma once
 
 #include <vector>

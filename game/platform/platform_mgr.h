@@ -1,5 +1,5 @@
-// Through here every view and manager asks for ads, analytics, remote settings, messages to the player's phone and what the
-// device can do.
+// Through here every view and manager asks for ads, analytics, remote settings, messages to the player's phone and what
+// the device can do.
 #pragma once
 
 #include <functional>

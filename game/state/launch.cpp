@@ -27,11 +27,11 @@ float WholeHours(Ticks span) {
   return std::max(0.0f, std::floor(std::chrono::duration<float, std::ratio<3600>>(span).count()));
 }
 
-// What everybody owns from the first start on. Later somebody lacks it only after a damage of the store: then he gets that
-// again and keeps the rest.
-constexpr PrefKey kOwned[] = {cv_Z4K9HasInit, cv_Z4K9AppInstallTime, cv_Z4K9CurLevel, cv_Z4K9Coin,     cv_Z4K9Life,
-                              cv_Z4K9Prop1,   cv_Z4K9Prop2,          cv_Z4K9Prop3,    cv_Z4K9Prop4,    cv_Z4K9PreProp1,
-                              cv_Z4K9PreProp2, cv_Z4K9RoundCompCnt};
+// What everybody owns from the first start on. Later somebody lacks it only after a damage of the store: then he gets
+// that again and keeps the rest.
+constexpr PrefKey kOwned[] = {cv_Z4K9HasInit, cv_Z4K9AppInstallTime, cv_Z4K9CurLevel, cv_Z4K9Coin,
+                              cv_Z4K9Life,    cv_Z4K9Prop1,          cv_Z4K9Prop2,    cv_Z4K9Prop3,
+                              cv_Z4K9Prop4,   cv_Z4K9PreProp1,       cv_Z4K9PreProp2, cv_Z4K9RoundCompCnt};
 
 void GreetNewPlayer() {
   auto grant = [](ResKind kind, int amount) {

@@ -1,8 +1,8 @@
 // What every start of the game does with the player's values: the goods of a new player, the figures of the last
 // launch, and the reports about them.
 //
-// The first start is complete when "Z4K9HasInit" stands; until then the next one does it again. What a damaged store lost of
-// a new player's goods comes back, the rest stays.
+// The first start is complete when "Z4K9HasInit" stands; until then the next one does it again. What a damaged store
+// lost of a new player's goods comes back, the rest stays.
 #pragma once
 
 #include "game/ids/resources.h"

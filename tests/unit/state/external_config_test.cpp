@@ -29,7 +29,8 @@ TEST_F(ExternalConfigTest, FilesOfTheWorkingFolderReplaceWhatTheGameShips) {
   ASSERT_TRUE(
       engine::WritePng(home + "/ExternalEntitySprite/fruit/Food_mango.PNG", {2, 3, std::vector<uint8_t>(24, 255)}));
   Write("ExternalPic/FLOOR.jpg", "no picture");
-  const unsigned char tune[] = "RIFF\x28\0\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x80\x3e\0\0\2\0\x10\0data\4\0\0\0\1\0\1";
+  const unsigned char tune[] =
+      "RIFF\x28\0\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x80\x3e\0\0\2\0\x10\0data\4\0\0\0\1\0\1";
   Write("ExternalAudio/SOUND_GAME_BG.wav", std::string(std::begin(tune), std::end(tune)));
   Write("ExternalAudio/SOUND_SPIN.wav", "no sound");
   Write("ExternalConfig/a/values.json", R"({"seven":7,"half":0.5,"yes":true,"text":"8"})");
