@@ -62,7 +62,7 @@ size_t ColumnOf(const char* place) {
 
 }  // namespace
 
-std::optional<Sheet> ReadWorkbook(const std::string& path, std::string* error) {
+std::optional<Table> ReadWorkbook(const std::string& path, std::string* error) {
   std::unique_ptr<void, int (*)(void*)> archive(unzOpen(path.c_str()), unzClose);
   if (!archive) {
     *error = path + " is missing, or no workbook";
@@ -77,7 +77,7 @@ std::optional<Sheet> ReadWorkbook(const std::string& path, std::string* error) {
     *error = path + " has no sheet";
     return std::nullopt;
   }
-  Sheet sheet;
+  Table sheet;
   for (auto row : rows.children("row")) {
     size_t number = row.attribute("r").as_ullong(sheet.size() + 1);
     if (number == 0 || number > kMostRows) continue;
@@ -98,7 +98,7 @@ std::optional<Sheet> ReadWorkbook(const std::string& path, std::string* error) {
   return sheet;
 }
 
-bool WriteWorkbook(const std::string& path, const Sheet& sheet) {
+bool WriteWorkbook(const std::string& path, const Table& sheet) {
   std::string fresh = path + ".new";
   lxw_workbook* workbook = workbook_new(fresh.c_str());
   lxw_worksheet* worksheet = workbook_add_worksheet(workbook, nullptr);

@@ -8,11 +8,11 @@
 
 namespace engine {
 
-using Sheet = std::vector<std::vector<std::string>>;
+using Table = std::vector<std::vector<std::string>>;
 
 // None, and why, for a file that is missing or no workbook. Rows are as long as their last cell.
-std::optional<Sheet> ReadWorkbook(const std::string& path, std::string* error);
+std::optional<Table> ReadWorkbook(const std::string& path, std::string* error);
 // Plain numbers become numbers, and read as they were written. The old file stays when the new one cannot be written.
-bool WriteWorkbook(const std::string& path, const Sheet& sheet);
+bool WriteWorkbook(const std::string& path, const Table& sheet);
 
 }  // namespace engine

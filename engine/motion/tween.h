@@ -3,11 +3,11 @@
 //   MoveX(rect, 100, 0.3).SetEase(Ease::kOutBack).OnComplete([] { … });
 //   Sequence().Append(ScaleTo(object, 1.1f, 0.1)).Append(ScaleTo(object, 1, 0.1)).AppendCallback([] { … });
 //
-// A motion starts with the first motion step after it was made; its start value is read then. The default ease is out-quad.
-// A Tween names
-// a motion and is harmless after its end; a motion that went into a sequence belongs to it. Between motions the younger one
-// wins, within a sequence the one listed later, as long as it lasts. A motion whose target dies is over, without calls.
-// Callbacks capture by value and never look into a task. co_await a Tween to wait for its end, however it ends.
+// A motion starts with the first motion step after it was made; its start value is read then. The default ease is
+// out-quad. A Tween names a motion and is harmless after its end; a motion that went into a sequence belongs to it and ends
+// with it. Between motions the younger one wins, within a sequence the one listed later, as long as it lasts. A motion whose
+// target dies is over, without calls. Callbacks capture by value and never look into a task. co_await a Tween to wait for its
+// end, however it ends.
 #pragma once
 
 #include <functional>

@@ -139,7 +139,6 @@ void Object::SetSiblingIndex(int index) {
   auto& siblings = Siblings();
   siblings.erase(std::find(siblings.begin(), siblings.end(), this));
   siblings.insert(siblings.begin() + std::clamp<int>(index, 0, static_cast<int>(siblings.size())), this);
-  if (parent_) ++parent_->version_;
   ++SceneLists::tree_version;
 }
 

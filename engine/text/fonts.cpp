@@ -256,11 +256,12 @@ std::vector<Glyph> Shape(const Font& font, const std::string& utf8) {
     const Style& style = StyleOf(font, face);
     constexpr float unit = 1.0f / (kUnits * 64);
     for (unsigned k = 0; k < count; ++k) {
+      char32_t c = text[infos[k].cluster];
+      if (infos[k].codepoint == 0 && !Blank(c)) continue;  // no font has it: better nothing than a box in a name
       Glyph glyph;
       glyph.index = infos[k].codepoint;
       glyph.face = static_cast<uint8_t>(face);
       glyph.letter = static_cast<int>(infos[k].cluster);
-      char32_t c = text[infos[k].cluster];
       glyph.space = Blank(c);
       glyph.advance = (static_cast<float>(places[k].x_advance) * unit + style.apart) * style.scale;
       glyph.offset = glm::vec2(places[k].x_offset, places[k].y_offset) * unit * style.scale;

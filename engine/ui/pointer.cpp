@@ -72,14 +72,17 @@ void Hover(Finger& finger, const PointerEvent& event, Object* hit) {
 void Press(Finger& finger, const PointerEvent& event) {
   finger.start = event.position;
   finger.pressed = TargetOf(event.hit.Get());
-  finger.dragged = Nearest(event.hit.Get(), [](const PointerTarget& t) { return t.HandlesDrags(); });
+  auto drags = [](const PointerTarget& t) { return t.HandlesDrags(); };
+  std::vector<Ref<Object>> may_drag;  // a list that glides stops, also when its rows get the drags
+  for (Object* o = Nearest(event.hit.Get(), drags); o; o = Nearest(o->Parent(), drags)) may_drag.emplace_back(o);
+  finger.dragged = may_drag.empty() ? nullptr : may_drag.front();
   finger.may_click = true;
   InputField* field = InputField::Writing();
   if (field && !(finger.pressed == &field->GetObject())) field->Blur();
   int press = ++finger.presses;
   Tell(Ref<Object>(finger.pressed), [&](PointerTarget& t) { t.PointerDown(event); });
   if (press != finger.presses) return;  // handed on
-  Tell(finger.dragged, [&](PointerTarget& t) { t.MayDrag(event); });
+  for (const auto& object : may_drag) Tell(object, [&](PointerTarget& t) { t.MayDrag(event); });
 }
 
 void Move(Finger& finger, const PointerEvent& event) {

@@ -32,7 +32,7 @@ class PointerTarget : public Component {
   virtual void PointerExit(const PointerEvent&) {}
   // The nearest target up the tree that handles drags gets them all.
   virtual bool HandlesDrags() const { return false; }
-  virtual void MayDrag(const PointerEvent&) {}  // the finger is down and may begin to drag
+  virtual void MayDrag(const PointerEvent&) {}  // the finger is down on it, or on one below that gets its drags
   virtual void BeginDrag(const PointerEvent&) {}
   virtual void Drag(const PointerEvent&) {}
   virtual void EndDrag(const PointerEvent&) {}

@@ -54,15 +54,7 @@ class Text : public Graphic {
 
   void Build(DrawList& list) override;
   bool CoversNothing() const override { return true; }
-  void CopyLook(const Graphic& other) override {
-    const Text& text = static_cast<const Text&>(other);
-    text_ = text.text_, font_ = text.font_, size_ = text.size_, spacing_ = text.spacing_;
-    align_x_ = text.align_x_, align_y_ = text.align_y_, wraps_ = text.wraps_;
-    best_fit_ = text.best_fit_, smallest_ = text.smallest_, largest_ = text.largest_;
-    outline_width_ = text.outline_width_, outline_color_ = text.outline_color_, outline_on_ = text.outline_on_;
-    material_ = text.material_;
-    Graphic::CopyLook(other);
-  }
+  void CopyLook(const Graphic& other) override;
 
   // Where the next letter would stand, relative to the pivot: the middle of its line.
   glm::vec2 CaretPlace() const;

@@ -29,7 +29,7 @@ std::string ConfigFile(const std::string& name) {
 }
 
 // The rows after the header; an empty sheet is a mistake too.
-std::string ReadSheet(const std::string& name, engine::Sheet* sheet) {
+std::string ReadSheet(const std::string& name, engine::Table* sheet) {
   std::string error;
   auto read = engine::ReadWorkbook(ConfigFile(name), &error);
   if (read && read->size() < 2) error = name + " has no rows";
@@ -37,7 +37,7 @@ std::string ReadSheet(const std::string& name, engine::Sheet* sheet) {
   return error;
 }
 
-std::string WriteSheet(const std::string& name, const engine::Sheet& sheet) {
+std::string WriteSheet(const std::string& name, const engine::Table& sheet) {
   return engine::WriteWorkbook(ConfigFile(name), sheet) ? "" : name + " cannot be written";
 }
 
@@ -109,7 +109,7 @@ void ImportRow(const Row& row, size_t scales, size_t targets, size_t items) {
 }  // namespace
 
 std::string ImportLevelSheet() {
-  engine::Sheet sheet;
+  engine::Table sheet;
   if (std::string error = ReadSheet("Levels.xlsx", &sheet); !error.empty()) return error;
   size_t scales = CountColumns(sheet[0], "ModeScale_{0}");
   size_t targets = CountColumns(sheet[0], "Targets_{0}_Type", "Targets_{0}_Num");
@@ -134,7 +134,7 @@ std::string ExportLevelSheet() {
   });
   if (scales == 0) scales = 4;
 
-  engine::Sheet sheet = {{"ID", "Versioin", "Difficulty", "Duration", "Assist", "Ease"}};
+  engine::Table sheet = {{"ID", "Versioin", "Difficulty", "Duration", "Assist", "Ease"}};
   auto head = [&](size_t count, std::initializer_list<const char*> columns) {
     for (size_t n = 1; n <= count; ++n) {
       for (const char* column : columns) sheet[0].push_back(FormatText(column, {n}));
@@ -175,7 +175,7 @@ std::string ExportLevelSheet() {
 namespace EntityConfigMgr {
 
 std::string ImportEntitySheet() {
-  engine::Sheet sheet;
+  engine::Table sheet;
   if (std::string error = ReadSheet("Entity.xlsx", &sheet); !error.empty()) return error;
   constexpr size_t kFirstTag = 3;  // after Id, picture and type
   Row tags(sheet[0].begin() + static_cast<ptrdiff_t>(std::min(kFirstTag, sheet[0].size())), sheet[0].end());
@@ -206,7 +206,7 @@ std::string ImportEntitySheet() {
 std::string ExportEntitySheet() {
   const auto& tags = GetEntityList().Tags;
   Row used = LevelConfigLoader::GetEntityIdsFromLevel(1);
-  engine::Sheet sheet = {{"Id", "图片", "类型"}};
+  engine::Table sheet = {{"Id", "图片", "类型"}};
   sheet[0].insert(sheet[0].end(), tags.begin(), tags.end());
   for (const std::string& id : Orvane_ResMgr::GetInstance().AllEntityIds()) {
     Row row = {id, "", std::ranges::find(used, id) != used.end() ? "1" : "0"};
@@ -220,7 +220,7 @@ std::string ExportEntitySheet() {
 }
 
 std::string ImportAdjustSheet() {
-  engine::Sheet sheet;
+  engine::Table sheet;
   if (std::string error = ReadSheet("AdjustEntity.xlsx", &sheet); !error.empty()) return error;
   AdjustEntityDataList list;
   for (size_t i = 1; i < sheet.size(); ++i) {
@@ -235,7 +235,7 @@ std::string ImportAdjustSheet() {
 }
 
 std::string ExportAdjustSheet() {
-  engine::Sheet sheet = {{"Name", "PosX", "PosY", "PosZ", "RotX", "RotY", "RotZ", "Scale"}};
+  engine::Table sheet = {{"Name", "PosX", "PosY", "PosZ", "RotX", "RotY", "RotZ", "Scale"}};
   for (const auto& data : GetAdjustList()) {
     sheet.push_back({data.Name, Number(data.PosX), Number(data.PosY), Number(data.PosZ), Number(data.RotX),
                      Number(data.RotY), Number(data.RotZ), Number(data.Scale)});

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/data/utf8.h"
 #include "engine/text/layout.h"
 #include "engine/ui/text.h"
 
@@ -33,8 +34,9 @@ TEST(TextLines, BreakWhereTheLanguageAllows) {
 
 TEST(TextLines, EveryScriptHasGlyphs) {
   for (const char* text : {"Möhre", "Игра", "玩具", "おもちゃ", "장난감", "Tiếng Việt", "A漢Я가"}) {
-    for (const fonts::Glyph& glyph : fonts::Shape(*Font::Named("title-jp"), text)) EXPECT_NE(glyph.index, 0u) << text;
+    EXPECT_EQ(fonts::Shape(*Font::Named("title-jp"), text).size(), utf8::Decode(text).size()) << text;
   }
+  EXPECT_EQ(fonts::Shape(*Font::Named("text"), "a😀b").size(), 2u) << "what no font has is left out";
   EXPECT_TRUE(fonts::Shape(*Font::Named("text"), "").empty());
   EXPECT_FALSE(fonts::Shape(*Font::Named("text"), "\xff\xfe broken").empty());
 }

@@ -33,7 +33,7 @@ TEST_F(ConfigToolsTest, LevelsGoThroughASpreadsheetAndBack) {
   EXPECT_FALSE(std::filesystem::exists(home + "/Levels"));  // nothing changed
 
   std::string file = home + "/Configs/Levels.xlsx", error;
-  engine::Sheet sheet = *engine::ReadWorkbook(file, &error);
+  engine::Table sheet = *engine::ReadWorkbook(file, &error);
   ASSERT_EQ(sheet.size(), 4u);
   EXPECT_EQ(sheet[3][0], "2_1");
   sheet[1][3] = "120";

@@ -45,6 +45,19 @@ TEST_F(ScrollTest, FollowsTheFingerAndGlidesOn) {
   EXPECT_EQ(scroll->Position().y, stopped);
 }
 
+TEST_F(ScrollTest, StopsUnderAFingerOnARowThatTakesDragsItself) {
+  struct Row : PointerTarget {
+    bool HandlesDrags() const override { return true; }
+  };
+  Box("row", &content->GetObject(), {0, 0}, {300, 1000}).GetObject().Add<Row>();
+  scroll->SetVelocity({0, 2000});
+  Frame();
+  Touch(input::TouchPhase::kBegan, {0, 0});
+  float held = scroll->Position().y;
+  Rest();
+  EXPECT_EQ(scroll->Position().y, held);
+}
+
 TEST_F(ScrollTest, StretchesAtItsEndsAndComesBack) {
   Touch(input::TouchPhase::kBegan, {0, 0});
   for (int i = 1; i <= 10; ++i) Touch(input::TouchPhase::kMoved, {0, -30.0f * static_cast<float>(i)});
