@@ -124,9 +124,8 @@ TEST(Scene, LoadKeepsWhatSurvives) {
   EXPECT_EQ(scene::Current(), "Two");
   EXPECT_EQ(Object::FindByName("of one"), nullptr);
   EXPECT_NE(Object::FindByName("of two"), nullptr);
-  Object* host = Object::FindByName("host");
-  ASSERT_NE(host, nullptr);
-  host->Destroy();
+  EXPECT_NE(Object::FindByName("host"), nullptr);
+  for (Object* root : std::vector<Object*>(scene::Roots())) root->Destroy();
   scene::FreeDestroyed();
 }
 
