@@ -59,14 +59,27 @@ void TakeKey(const SDL_KeyboardEvent& key) {
   input::PostKey(name, down);
 }
 
+// The keyboard of a phone comes and goes with the element that is written in, and leaves it to be seen.
+void TendKeyboard() {
+  glm::vec4 place{0};
+  bool wanted = input::WantsText(&place);
+  if (wanted == (SDL_IsTextInputActive() == SDL_TRUE)) return;
+  if (!wanted) return SDL_StopTextInput();
+  int width = 0, height = 0;
+  SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &width, &height);
+  glm::vec2 screen(ScreenSize()), scale = glm::vec2(width, height) / screen;
+  glm::ivec2 corner(glm::vec2(place.x, screen.y - place.w) * scale);
+  glm::ivec2 size(glm::vec2(place.z - place.x, place.w - place.y) * scale);
+  SDL_Rect rect{corner.x, corner.y, size.x, size.y};
+  SDL_SetTextInputRect(&rect);
+  SDL_StartTextInput();
+}
+
 }  // namespace
 
 bool TakeEvents() {
   bool open = true;
-  // The keyboard of a phone comes and goes with the element that is written in.
-  if (CanDraw() && input::WantsText() != (SDL_IsTextInputActive() == SDL_TRUE)) {
-    input::WantsText() ? SDL_StartTextInput() : SDL_StopTextInput();
-  }
+  if (CanDraw()) TendKeyboard();
   SDL_Event event;
   // Without a picture too: a signal to end arrives here.
   while (hidden && open ? SDL_WaitEvent(&event) : SDL_PollEvent(&event)) {

@@ -67,7 +67,7 @@ class ValueMotion : public Motion {
  private:
   void Show(double time) {
     float share = duration > 0 ? Eased(ease, static_cast<float>(time / duration), overshoot) : 1;
-    set_(start_ + (end_ - start_) * share);
+    set_(share == 1 ? end_ : start_ + (end_ - start_) * share);
   }
   Get get_;  // may correct the end, which it is given
   Set set_;
