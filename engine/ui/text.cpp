@@ -84,7 +84,7 @@ float Text::PreferredWidth() const { return std::ceil(fonts::Widest(fonts::Break
 float Text::PreferredHeight() const { return PreferredHeight(GetRect()->Width()); }
 float Text::PreferredHeight(float width) const {
   size_t lines = fonts::Break(Glyphs(), wraps_ ? width / size_ : 0).size();
-  return std::ceil(static_cast<float>(lines) * fonts::kLineHeight * spacing_ * size_);
+  return std::ceil(HeightOf(lines) * size_);
 }
 
 float Text::FittingSize() const {
@@ -114,9 +114,14 @@ std::vector<fonts::Line> Text::Lines(float size) const {
   return align_x_ == AlignX::kCenter ? fonts::BreakEvenly(Glyphs(), room) : fonts::Break(Glyphs(), room);
 }
 
-float Text::Top(float height) const {
-  float low = GetRect()->LocalMin().y, high = GetRect()->LocalMax().y;
-  return align_y_ == AlignY::kTop ? high : align_y_ == AlignY::kBottom ? low + height : (low + high + height) / 2;
+float Text::HeightOf(size_t lines) const {
+  return lines ? fonts::kLineHeight * (1 + (static_cast<float>(lines) - 1) * spacing_) : 0;
+}
+
+float Text::FirstLine(size_t lines, float size) const {
+  float low = GetRect()->LocalMin().y, high = GetRect()->LocalMax().y, height = HeightOf(lines) * size;
+  float top = align_y_ == AlignY::kTop ? high : align_y_ == AlignY::kBottom ? low + height : (low + high + height) / 2;
+  return top - fonts::kLineHeight * size / 2;
 }
 
 float Text::Left(float width) const {
@@ -127,12 +132,11 @@ float Text::Left(float width) const {
 glm::vec2 Text::CaretPlace() const {
   float size = FittingSize(), step = fonts::kLineHeight * spacing_ * size;
   auto lines = Lines(size);
-  if (lines.empty()) return {Left(0), Top(step) - step / 2};
+  if (lines.empty()) return {Left(0), FirstLine(1, size)};
   float width = 0;  // with the blanks at its end
   for (int i = lines.back().first; i < lines.back().end; ++i) width += Glyphs()[static_cast<size_t>(i)].advance;
   float left = Left(lines.back().width * size);
-  return {left + width * size,
-          Top(static_cast<float>(lines.size()) * step) - (static_cast<float>(lines.size()) - 0.5f) * step};
+  return {left + width * size, FirstLine(lines.size(), size) - static_cast<float>(lines.size() - 1) * step};
 }
 
 // --- Drawing ---------------------------------------------------------------------------------------------------------
@@ -152,7 +156,7 @@ void Text::Build(DrawList& list) {
   float outline = outlined ? outline_width_ / 2 * (size / size_) / unit : 0;
 
   glm::vec2 min = rect.LocalMin(), max = rect.LocalMax();
-  float step = fonts::kLineHeight * spacing_ * size, top = Top(lines.size() * step);
+  float step = fonts::kLineHeight * spacing_ * size, first = FirstLine(lines.size(), size);
 
   bool gold = material_ && material_->shader == "Gold";
   glm::vec4 gold_values{0};
@@ -166,7 +170,7 @@ void Text::Build(DrawList& list) {
 
   // All outlines come before all fills, or they would cover their neighbours.
   auto pass = [&](float drop, glm::vec4 fill, glm::vec4 stroke) {
-    float y = top - step / 2 - 0.35f * size - drop;
+    float y = first - 0.35f * size - drop;
     for (const fonts::Line& line : lines) {
       float x = Left(line.width * size);
       for (int i = line.first; i < line.end; ++i) {

@@ -75,7 +75,8 @@ class Text : public Graphic {
   const std::vector<fonts::Glyph>& Glyphs() const;  // shaped again only when text or font changed
   float FittingSize() const;
   std::vector<fonts::Line> Lines(float size) const;
-  float Top(float height) const;  // of lines of that height, and the left end of one, as aligned
+  float HeightOf(size_t lines) const;               // in shares of the font size; the spacing counts between lines only
+  float FirstLine(size_t lines, float size) const;  // the middle of the first line, and the left end of one, as aligned
   float Left(float width) const;
   mutable std::vector<fonts::Glyph> glyphs_;
   mutable std::string shaped_text_;

@@ -1,6 +1,7 @@
 #include "engine/draw/draw_list.h"
 #include "engine/ui/canvas_pass.h"
 #include "engine/ui/layout_group.h"
+#include "engine/ui/text.h"
 #include "tests/unit/ui/ui_fixture.h"
 
 namespace engine {
@@ -185,6 +186,19 @@ TEST_F(CanvasTest, PicturesFill) {
   EXPECT_NEAR(list.vertices[4].position.x, 100, 0.01f);
   EXPECT_NEAR(list.vertices[5].position.x, 100, 0.01f);
   EXPECT_NEAR(list.vertices[5].position.y, 0, 0.01f);
+}
+
+TEST_F(CanvasTest, TextsMeasureTheirLines) {
+  Object& object = Object::Create("text", &root);
+  object.Add<Rect>().SetSizeDelta({1000, 50});
+  Text& text = object.Add<Text>();
+  text.SetText("Play again");
+  EXPECT_EQ(text.PreferredHeight(), 36);
+  EXPECT_EQ(text.PreferredHeight(text.PreferredWidth()), 36) << "in its own width a text stands on one line";
+  EXPECT_EQ(text.PreferredHeight(text.PreferredWidth() - 5), 72);
+  text.SetLineSpacing(0.5f);
+  EXPECT_EQ(text.PreferredHeight(), 36) << "the spacing counts between lines";
+  EXPECT_EQ(text.PreferredHeight(100), 54);
 }
 
 TEST_F(CanvasTest, LayoutGroupsCloseUp) {
