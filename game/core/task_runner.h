@@ -53,8 +53,10 @@ class TaskRunner : public std::enable_shared_from_this<TaskRunner>, public Typed
   void Dispose();  // for the pool
 
  private:
+  static engine::Task Wrapped(std::shared_ptr<TaskRunner> runner, engine::Task task, int run);
   engine::TaskHandle handle_;
   bool running_ = false, persistent_ = false;
+  int run_ = 0;  // tells one task from the next
 };
 
 // The usual way: a runner from the pool for one task.
