@@ -1,6 +1,7 @@
 #include "game/platform/language_view.h"
 
 #include "engine/data/clock.h"
+#include "engine/data/settings.h"
 #include "engine/ui/templates.h"
 #include "game/core/res_mgr.h"
 #include "game/core/ui_mgr.h"
@@ -79,6 +80,7 @@ void Orvane_UILanguageView::RefreshSelection() {
 }
 
 void Orvane_UILanguageView::OnDebugTap() {
+  if (!engine::settings::Flag("tester.panel")) return;
   ++debug_taps_;
   last_debug_tap_ = engine::TheClock().Now();
   if (debug_taps_ < kDebugTaps) return;
