@@ -307,14 +307,13 @@ void UIMgr::UpdateBackground(UIViewId id, bool open, bool instant) {
   bool now = !background_list_.empty();
   Orvane_UIViewRoot& root = *Orvane_UIViewRoot::Instance();
   if (now) {
-    int layer = std::numeric_limits<int>::min(), order = layer;
+    std::pair<int, int> top = {std::numeric_limits<int>::min(), 0};  // layer, then order within it
     for (UIViewId other : background_list_) {
-      UIViewBase* view = GetView(other);
-      if (!view) continue;
-      layer = std::max(layer, view->GetCanvas().SortingLayer());
-      order = std::max(order, view->GetCanvas().SortingOrder());
+      if (UIViewBase* view = GetView(other)) {
+        top = std::max(top, {view->GetCanvas().SortingLayer(), view->GetCanvas().SortingOrder()});
+      }
     }
-    root.SetBgCanvasSorting(layer, order - 1);
+    root.SetBgCanvasSorting(top.first, top.second - 1);
   }
   if (KeepBackground || before == now) return;
   now ? root.PushBackground(mode, instant) : root.PopBackground(instant);
