@@ -126,7 +126,7 @@ void Motion::PlayTo(double time) {
   if (Over()) return End();
   elapsed = time;
   time -= delay;
-  if (time < 0) return;
+  if (time < -kTiny) return;
   if (!begun_) {
     begun_ = true;
     Call(on_start);

@@ -100,10 +100,11 @@ TEST_F(TweenTest, InnerSequencesCallInTheirTimePlayedOrCompleted) {
   auto say = [this](const char* what) { return [this, what] { said += what; }; };
   for (bool at_once : {false, true}) {
     said.clear();
-    Sequence inner, outer;
-    inner.InsertCallback(0, say("a")).InsertCallback(0.2, say("b")).InsertCallback(0.8, say("d"));
-    outer.Insert(0, inner).InsertCallback(0.5, say("c")).InsertCallback(1, say("e"));
-    at_once ? outer.Complete() : Run(61);
+    Sequence innermost, inner, outer;
+    innermost.AppendCallback(say("b")).AppendInterval(1);
+    inner.InsertCallback(0, say("a")).Insert(0.15, innermost).InsertCallback(0.8, say("d"));
+    outer.Insert(2.65, inner).InsertCallback(3, say("c")).InsertCallback(5, say("e"));  // 2.65 + 0.15 - 2.65 is below 0.15
+    at_once ? outer.Complete() : Run(301);
     EXPECT_EQ(said, "abcde");
     EXPECT_FALSE(inner.Running()) << "a part is over with its sequence";
   }
