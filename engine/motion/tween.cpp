@@ -12,6 +12,7 @@ namespace {
 
 constexpr double kTiny = 1e-9;
 std::vector<std::shared_ptr<Motion>> playing;
+int completions = 0;  // of all at once
 
 void Call(const std::function<void()>& call) {
   if (call) call();
@@ -366,7 +367,8 @@ Tween Start(std::shared_ptr<Motion> motion) {
 
 void Advance(double seconds) {
   size_t count = playing.size();
-  for (size_t i = 0; i < count; ++i) {
+  int before = completions;
+  for (size_t i = 0; i < count && before == completions; ++i) {  // a call may complete all of them
     std::shared_ptr<Motion> motion = playing[i];
     if (!motion->owned && !motion->paused) motion->PlayTo(motion->elapsed + seconds);
   }
@@ -374,6 +376,7 @@ void Advance(double seconds) {
 }
 
 void CompleteAll() {
+  ++completions;
   for (int round = 0; round < 100 && !playing.empty(); ++round) {
     std::vector<std::shared_ptr<Motion>> now;
     now.swap(playing);

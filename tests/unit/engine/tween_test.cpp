@@ -133,6 +133,14 @@ TEST_F(TweenTest, CallbacksMayKillAndStartOthers) {
   });
   tweens::CompleteAll();
   EXPECT_EQ(said, "next");
+  for (int i = 0; i < 5; ++i) {
+    FromTo(0, 1, 0.1, [](float) {}).OnComplete([this, i] {
+      said += std::to_string(i);
+      if (i == 1) tweens::CompleteAll();  // the game changes its state
+    });
+  }
+  Run(7);
+  EXPECT_EQ(said, "next01234");
   EXPECT_EQ(tweens::Count(), 0);
 }
 
