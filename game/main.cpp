@@ -41,7 +41,7 @@ struct Choices {
   std::string home;
   glm::ivec2 size{720, 1280};
   int driven_in = -1, driven_out = -1;
-  bool endless = false, backend_given = false;
+  bool endless = false, backend_given = false, seeded = false;
 };
 
 bool Read(int count, char** words, Choices* choices) {
@@ -61,6 +61,7 @@ bool Read(int count, char** words, Choices* choices) {
       if (std::sscanf(value.c_str(), "%dx%d", &choices->size.x, &choices->size.y) != 2) return false;
     } else if (name == "--seed") {
       engine::TheRandom().Seed(std::strtoull(value.c_str(), nullptr, 10));
+      choices->seeded = true;
     } else if (name == "--now") {
       now = value;
     } else if (name == "--zone") {
@@ -76,6 +77,7 @@ bool Read(int count, char** words, Choices* choices) {
       return false;
     }
   }
+  if (!choices->seeded) engine::SeedByChance();
   if (now.empty()) return true;
   int y = 0, m = 0, d = 0, h = 0, min = 0, s = 0;
   if (std::sscanf(now.c_str(), "%d-%d-%d %d:%d:%d", &y, &m, &d, &h, &min, &s) != 6) return false;

@@ -1,6 +1,7 @@
 #include "engine/data/random.h"
 
 #include <bit>
+#include <random>
 
 namespace engine {
 
@@ -36,6 +37,20 @@ Random& TheRandom() {
 Random& LooksRandom() {
   static Random random(2);
   return random;
+}
+
+void SeedByChance() {
+  std::random_device chance;
+  for (Random* random : {&TheRandom(), &LooksRandom()}) random->Seed(uint64_t{chance()} << 32 | chance());
+}
+
+std::string NewGuid() {
+  std::string text;
+  for (int group : {8, 4, 4, 4, 12}) {
+    if (!text.empty()) text += '-';
+    for (int i = 0; i < group; ++i) text += "0123456789abcdef"[LooksRandom().Int(0, 16)];
+  }
+  return text;
 }
 
 }  // namespace engine

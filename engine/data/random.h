@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 namespace engine {
 
@@ -22,5 +23,10 @@ class Random {
 
 Random& TheRandom();
 Random& LooksRandom();
+// Both start with fixed seeds; this makes every start of the game another one.
+void SeedByChance();
+
+// 32 digits in groups of 8, 4, 4, 4 and 12, in lower case; from LooksRandom.
+std::string NewGuid();
 
 }  // namespace engine

@@ -204,18 +204,9 @@ bool IsNetworkReachable() {
 
 namespace {
 
-std::string NewGuid() {
-  std::string text;
-  for (int group : {8, 4, 4, 4, 12}) {
-    if (!text.empty()) text += '-';
-    for (int i = 0; i < group; ++i) text += "0123456789abcdef"[engine::LooksRandom().Int(0, 16)];
-  }
-  return text;
-}
-
 engine::Task CaptureScreenshotRoutine() {
   co_await engine::EndOfFrame{};
-  if (engine::device::SavePicture(NewGuid() + ".png")) Orvane_UIViewRoot::Instance()->ShowNotice("截图完成", false);
+  if (engine::device::SavePicture(engine::NewGuid() + ".png")) Orvane_UIViewRoot::Instance()->ShowNotice("截图完成", false);
 }
 
 }  // namespace
