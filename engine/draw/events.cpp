@@ -8,7 +8,8 @@
 
 #include "engine/app/app.h"
 #include "engine/draw/device.h"
-#include "engine/ui/pointer.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/controls.h"
 
 namespace engine::device {
 
@@ -59,12 +60,19 @@ void TakeKey(const SDL_KeyboardEvent& key) {
   input::PostKey(name, down);
 }
 
-// The keyboard of a phone comes and goes with the element that is written in, and leaves it to be seen.
+// The keyboard of a phone comes and goes with the field that is written in, and leaves it to be seen.
 void TendKeyboard() {
-  glm::vec4 place{0};
-  bool wanted = input::WantsText(&place);
-  if (wanted == (SDL_IsTextInputActive() == SDL_TRUE)) return;
-  if (!wanted) return SDL_StopTextInput();
+  static bool shown = false;
+  InputField* field = InputField::Writing();
+  bool active = SDL_IsTextInputActive() == SDL_TRUE;
+  if (field && shown && !active) {  // the player put it away
+    field->Blur();
+    field = nullptr;
+  }
+  shown = field != nullptr;
+  if (shown == active) return;
+  if (!shown) return SDL_StopTextInput();
+  glm::vec4 place = canvases::PixelBox(*field->GetRect());
   int width = 0, height = 0;
   SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &width, &height);
   glm::vec2 screen(ScreenSize()), scale = glm::vec2(width, height) / screen;

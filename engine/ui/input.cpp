@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <set>
 
-#include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/pointer_dispatch.h"
@@ -84,11 +83,6 @@ bool PrimaryWentDown() { return primary_went_down; }
 bool KeyWentDown(const std::string& key) { return went_down.contains(key); }
 bool KeyWentUp(const std::string& key) { return went_up.contains(key); }
 bool KeyHeld(const std::string& key) { return held.contains(key); }
-bool WantsText(glm::vec4* place) {
-  InputField* field = InputField::Writing();
-  if (field && place) *place = canvases::PixelBox(*field->GetRect());
-  return field != nullptr;
-}
 
 void PostTouch(int finger, TouchPhase phase, glm::vec2 pixel) { posted.push_back({finger, phase, pixel}); }
 void PostKey(const std::string& key, bool down) { strokes.push_back({key, down ? Stroke::kDown : Stroke::kUp}); }

@@ -8,7 +8,6 @@
 #pragma once
 
 #include <functional>
-#include <glm/vec4.hpp>
 #include <string>
 #include <vector>
 
@@ -63,9 +62,6 @@ struct Touch {
 };
 const std::vector<Touch>& Touches();
 bool PrimaryWentDown();  // the first finger was put down in this frame
-
-// Somebody writes: the window shows the keyboard of a phone, beside the place (left, bottom, right, top in pixels).
-bool WantsText(glm::vec4* place = nullptr);
 
 // Keys by name, as they are written on a keyboard, in small letters: "escape", "f10", "space", "left alt".
 bool KeyWentDown(const std::string& key);

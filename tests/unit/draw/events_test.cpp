@@ -3,7 +3,8 @@
 
 #include "engine/app/app.h"
 #include "engine/draw/device.h"
-#include "engine/ui/pointer.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/controls.h"
 
 namespace engine {
 namespace {
@@ -42,6 +43,25 @@ TEST(EventsTest, TheWindowSpeaksToTheInputLayer) {
   for (const auto& touch : touches) EXPECT_EQ(touch.phase, input::TouchPhase::kEnded);
   input::BeginFrame();
   EXPECT_TRUE(touches.empty());
+  device::Close();
+}
+
+TEST(EventsTest, TheKeyboardComesWithAFieldAndMayBePutAway) {
+  ASSERT_TRUE(device::Open({.size = {200, 400}, .window = false}));
+  Object& object = Object::Create("field");
+  object.Add<Rect>();
+  auto& field = object.Add<InputField>();
+  device::TakeEvents();
+  EXPECT_FALSE(SDL_IsTextInputActive());
+  field.Focus();
+  device::TakeEvents();
+  EXPECT_TRUE(SDL_IsTextInputActive());
+  SDL_StopTextInput();  // as a phone's back key does
+  device::TakeEvents();
+  EXPECT_FALSE(field.Focused());
+  EXPECT_FALSE(SDL_IsTextInputActive());
+  object.Destroy();
+  scene::FreeDestroyed();
   device::Close();
 }
 

@@ -122,7 +122,7 @@ TEST_F(InputTest, TakesWhatIsTypedWhileItHasTheFocus) {
   input::PostText("lost");
   Frame();
   Tap({0, 0});
-  EXPECT_TRUE(input::WantsText());
+  EXPECT_TRUE(field->Focused());
   field->SetLimit(3);
   input::PostText("Ж");
   input::PostText("\n中b");
