@@ -2,11 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdio>
 #include <cstring>
-#include <fstream>
 #include <glm/geometric.hpp>
-#include <iterator>
+
+#include "engine/data/paths.h"
 
 namespace engine {
 namespace {
@@ -133,22 +132,14 @@ bool WriteMesh(const std::string& path, const MeshData& mesh, std::string* error
   out.Put(static_cast<uint32_t>(mesh.hulls.size()));
   for (auto& hull : mesh.hulls) out.PutList(hull);
 
-  std::string unfinished = path + ".part";
-  std::ofstream file(unfinished, std::ios::binary);
-  file.write(out.bytes.data(), static_cast<std::streamsize>(out.bytes.size()));
-  file.close();
-  if (!file || std::rename(unfinished.c_str(), path.c_str()) != 0) {
-    std::remove(unfinished.c_str());
-    *error = path + ": cannot be written";
-    return false;
-  }
-  return true;
+  if (paths::WriteFile(path, out.bytes)) return true;
+  *error = path + ": cannot be written";
+  return false;
 }
 
 std::optional<MeshData> ReadMesh(const std::string& path, std::string* error) {
-  std::ifstream file(path, std::ios::binary);
-  std::string bytes{std::istreambuf_iterator<char>(file), {}};
-  if (!file) {
+  std::string bytes;
+  if (!paths::ReadFile(path, &bytes)) {
     *error = path + ": cannot be read";
     return std::nullopt;
   }
