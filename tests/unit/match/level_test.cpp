@@ -1,0 +1,221 @@
+// A level by its rules alone, with fingers that press where the script says.
+#include <gmock/gmock.h>
+
+#include "engine/app/app.h"
+#include "engine/data/paths.h"
+#include "engine/data/random.h"
+#include "engine/data/settings.h"
+#include "engine/draw/device.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/pointer.h"
+#include "game/core/scenes.h"
+#include "game/core/ui_view_root.h"
+#include "game/match/game_mgr.h"
+#include "game/match/toys.h"
+#include "game/state/entity_config.h"
+#include "game/state/prefs_store.h"
+
+namespace {
+
+constexpr char kApple[] = "Food_apple", kDonut[] = "Food_donut", kCar[] = "Vehicles_car", kDuck[] = "Toys_duck",
+               kBall[] = "Toys_ball", kDice[] = "Toys_dice", kCarrot[] = "Food_carrot", kRocket[] = "Vehicles_rocket";
+
+class Level : public testing::Test {
+ protected:
+  static void SetUpTestSuite() {
+    engine::settings::Read(engine::paths::Assets() + "/settings.json");
+    if (!Orvane_UIViewRoot::Instance()) Orvane_UIViewRoot::Create();
+    EntityConfigMgr::InitEntityConfig();
+    OfferToys();
+    DefineScenes();
+  }
+  void SetUp() override {
+    engine::device::Resize({720, 1280});
+    engine::TheRandom().Seed(1);
+    engine::scene::Load("Game");
+    Frames(2);
+  }
+  void TearDown() override {
+    game.LeaveGame();
+    Frames(2);
+  }
+
+  void Start(std::vector<Orvane_LevelEntityInfo> goals, std::vector<Orvane_LevelEntityInfo> items) {
+    Orvane_LevelData data;
+    data.LevelID = 50;
+    data.Duration = 100;
+    data.Targets = std::move(goals);
+    data.Items = std::move(items);
+    game.LevelData = data;
+    game.Mode = fm_Normal;
+    game.Level = 50;
+    PrefsStore::SetInt(cv_Z4K9CrownLv, 0);  // a crown adds things
+    game.EnterGame(false);
+    Frames(1);
+  }
+  static void Frames(int count) {
+    for (; count > 0; --count) {
+      engine::app::Frame(1 / 60.0, false);
+      TickDispatcher::GetInstance().Dispatch();
+    }
+  }
+  static void Seconds(double seconds) { Frames(static_cast<int>(seconds * 60 + 0.5)); }
+  Orvane_MatchEntity* Find(const std::string& id) {
+    for (Orvane_MatchEntity* entity : game.FloorEntities) {
+      if (entity->Id == id) return entity;
+    }
+    return nullptr;
+  }
+  void Pick(std::initializer_list<const char*> ids) {
+    for (const char* id : ids) EXPECT_TRUE(game.AddToSlot(Find(id))) << id;
+  }
+  std::vector<std::string> Bar() {
+    std::vector<std::string> ids;
+    for (const Orvane_MatchEntity* entity : game.SlotEntities) ids.push_back(entity->Id);
+    return ids;
+  }
+  size_t ThingsAlive() {
+    return game.EntityRoot->GetAllBelow<Orvane_MatchEntity>().size() + game.SlotAnchor->GetAllBelow<Orvane_MatchEntity>().size();
+  }
+  bool AllOnTheFloor() {
+    glm::vec2 half = game.FloorSize / 2.0f + 0.1f;
+    return std::all_of(game.FloorEntities.begin(), game.FloorEntities.end(), [&](Orvane_MatchEntity* entity) {
+      glm::vec3 p = entity->GetObject().LocalPosition();
+      return entity->PhysicsActive() && std::abs(p.x) < half.x && std::abs(p.z) < half.y && p.y > 0 && p.y < 3;
+    });
+  }
+
+  Orvane_GameMgr& game = Orvane_GameMgr::GetInstance();
+};
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+TEST_F(Level, AThingJoinsItsEqualsAndThreeInARowGo) {
+  Start({{kApple, 3}}, {{kDonut, 3}, {kCar, 3}});
+  Pick({kDonut, kCar, kCar, kDonut});
+  EXPECT_THAT(Bar(), ElementsAre(kDonut, kDonut, kCar, kCar));
+  Pick({kCar, kDonut});  // both rows are complete in one scan
+  Seconds(1.5);
+  EXPECT_THAT(Bar(), IsEmpty());
+  EXPECT_EQ(ThingsAlive(), 3u);
+}
+
+// Seven without a match: the bar comes back, the goals with it, and play goes on where it stood.
+TEST_F(Level, ARevivedLevelHasItsBarAndItsGoalsBack) {
+  Start({{kApple, 3}}, {{kDonut, 3}, {kCar, 3}, {kDuck, 3}, {kBall, 3}, {kDice, 3}, {kCarrot, 3}});
+  game.FreeRevive = 1;
+  game.TimeLeft = 1 / 60.0f;  // the clock ends in the very frame in which the bar is full
+  Pick({kApple, kDonut, kCar, kDuck, kBall, kDice, kCarrot});
+  EXPECT_EQ(game.GetGoalTotal(kApple), 2);
+  Frames(1);
+  EXPECT_EQ(game.State, GameState::Lose);
+  EXPECT_FALSE(game.LostBySlotFull) << "one loss at a time";
+  { PauseHold a_popup_over_the_offer; }
+  EXPECT_TRUE(Orvane_EntityPicker::GetInstance().Paused);
+  Seconds(1);
+
+  std::vector<int> prices;
+  for (game.ReviveCount = 0; game.ReviveCount < 5; ++game.ReviveCount) prices.push_back(game.GetRevivePrice());
+  EXPECT_THAT(prices, ElementsAre(0, 1000, 2000, 3000, 3000));
+
+  game.AddLevelTime(60);
+  game.ReturnEntitiesToFloor(true, {});
+  game.ResumeAfterRevive("lvRevive_coin");
+  EXPECT_FALSE(Orvane_EntityPicker::GetInstance().Paused);
+  EXPECT_THAT(Bar(), IsEmpty());
+  EXPECT_EQ(game.GetGoalTotal(kApple), 3);
+  Seconds(3);
+  EXPECT_EQ(game.State, GameState::Play);
+  EXPECT_EQ(game.FloorEntities.size(), 21u);
+  EXPECT_TRUE(AllOnTheFloor());
+}
+
+// Whoever takes a thing on its way back to the floor has it.
+TEST_F(Level, ThingsOnTheirWayBackCanBeTakenStruckAndScattered) {
+  Start({{kApple, 3}}, {{kDonut, 3}, {kCar, 3}});
+  Pick({kApple, kApple, kDonut, kCar});
+  Seconds(1);
+  game.ReturnEntitiesToFloor(false, {});
+  Seconds(0.3);
+  EXPECT_TRUE(game.UseMagnet());
+  EXPECT_EQ(game.State, GameState::End) << "three apples in the air win";
+  Seconds(1.5);
+  EXPECT_EQ(game.FloorEntities.size(), 6u);
+  EXPECT_EQ(ThingsAlive(), 6u);
+  EXPECT_TRUE(AllOnTheFloor());
+
+  Start({{kApple, 3}}, {{kDonut, 3}, {kCar, 3}});
+  Seconds(2);
+  Pick({kDonut, kDonut, kCar, kCar});
+  Seconds(1);
+  game.ReturnEntitiesToFloor(false, {});
+  Seconds(0.2);
+  Orvane_MatchEntity* lightning = game.SpawnSpecialEntity("OtherPack_lightning", fn_Lighting);
+  EXPECT_TRUE(game.AddToSlot(lightning));
+  engine::device::Resize({960, 1280});
+  Frames(1);
+  game.RefitBoard();
+  Seconds(3);
+  EXPECT_EQ(ThingsAlive(), 6u);
+  EXPECT_TRUE(AllOnTheFloor());
+}
+
+TEST_F(Level, WhatARemovalHoldsIsNotGivenBack) {
+  Start({{kApple, 6}}, {{kDonut, 3}});
+  Pick({kApple, kApple, kApple, kDonut});
+  while (game.IsSlotBarSettled() || game.SlotEntities.front()->FlyCount > 0) {
+    Frames(1);
+    if (game.GetSlotCount() == 4 && game.SlotEntities.back()->FlyCount == 0) break;
+  }
+  game.ReturnEntitiesToFloor(false, {});
+  Seconds(2);
+  EXPECT_EQ(game.GetGoalTotal(kApple), 3);
+  EXPECT_EQ(ThingsAlive(), 6u);
+  EXPECT_THAT(Bar(), IsEmpty());
+}
+
+// Won while the lightning strikes, and played again at once: nothing of the old level is left.
+TEST_F(Level, PlayedAgainInPlaceItHoldsNothingOld) {
+  Start({{kApple, 1}}, {{kDonut, 6}, {kCar, 3}});
+  Seconds(2);
+  EXPECT_TRUE(game.AddToSlot(game.SpawnSpecialEntity("OtherPack_lightning", fn_Lighting)));
+  Frames(2);
+  Pick({kDonut, kApple});
+  EXPECT_EQ(game.State, GameState::End);
+  Frames(5);
+  PrefsStore::SetInt(cv_Z4K9CrownLv, 0);
+  game.LoadLevel(false);
+  Frames(2);
+  EXPECT_EQ(ThingsAlive(), 10u);
+  Seconds(2);
+  EXPECT_EQ(ThingsAlive(), 10u);
+  EXPECT_FALSE(game.Paused());
+}
+
+TEST_F(Level, TheMagnetCompletesWhatNeedsLeastAndPullsNothingInVain) {
+  const struct {
+    std::vector<Orvane_LevelEntityInfo> goals;
+    std::initializer_list<const char*> picked;
+    std::vector<std::string> bar;  // after it
+    bool pulls;
+  } cases[] = {
+      {{{kApple, 5}, {kDonut, 7}}, {kCar, kDuck, kBall}, {kCar, kDuck, kBall, kDonut}, true},
+      {{{kApple, 9}}, {kCar, kCar, kDuck, kBall, kDice}, {kCar, kCar, kCar, kDuck, kBall, kDice}, true},
+      {{{kApple, 9}}, {kCar, kDuck, kBall, kDice, kCarrot, kRocket}, {kCar, kDuck, kBall, kDice, kCarrot, kRocket}, false},
+  };
+  for (const auto& c : cases) {
+    Start(c.goals, {{kCar, 3}, {kDuck, 3}, {kBall, 3}, {kDice, 3}, {kCarrot, 3}, {kRocket, 3}});
+    Pick(c.picked);
+    EXPECT_EQ(game.UseMagnet(), c.pulls);
+    EXPECT_EQ(Bar(), c.bar);
+  }
+  // Two cars, and no third: the lightning took it.
+  Start({{kApple, 9}}, {{kCar, 3}, {kDuck, 3}, {kBall, 3}, {kDice, 3}, {kCarrot, 3}});
+  Pick({kCar, kCar, kDuck, kBall, kDice, kCarrot});
+  Orvane_MatchEntity* last = Find(kCar);
+  std::erase(game.FloorEntities, last);
+  EXPECT_FALSE(game.UseMagnet());
+}
+
+}  // namespace
