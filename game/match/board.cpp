@@ -131,6 +131,16 @@ void Orvane_GameMgr::PlaceWalls() {
   }
 }
 
+// A thing that was pressed through the floor or thrown over a wall may be the last that a goal wants.
+void Orvane_GameMgr::BringBackStrays() {
+  glm::vec2 half = FloorSize / 2.0f + 1.0f;
+  for (Orvane_MatchEntity* entity : FloorEntities) {
+    glm::vec3 place = entity->GetObject().LocalPosition();
+    bool astray = place.y < -1 || std::abs(place.x) > half.x || std::abs(place.z) > half.y;
+    if (astray && entity->PhysicsActive()) entity->GetObject().SetLocalPosition({0, 3, 0});
+  }
+}
+
 // The tutorial's grid stands where it was laid: its things hang on nothing and would not fall.
 void Orvane_GameMgr::RefitBoard() {
   if (EditorMode || !EntityRoot) return;

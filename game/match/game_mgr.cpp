@@ -57,6 +57,7 @@ void Orvane_GameMgr::Tick() {
     if (State == GameState::Play) CheckSlotFull();  // one loss at a time
   }
   if (IsSlotBarSettled()) SetSlotWarning(SlotEntities.size() > 5);
+  BringBackStrays();
 }
 
 void Orvane_GameMgr::EndFreeze() {

@@ -155,6 +155,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
 
   // board.cpp
   void PlaceWalls();
+  void BringBackStrays();
   // level_start.cpp
   std::optional<Orvane_LevelData> LoadLevelVariant(GameMode mode, int level, int wanted);
   void Begin(bool inGame);

@@ -101,15 +101,18 @@ void Orvane_MatchEntity::SetSelected(bool on) {
     MakeOutlines();
   }
   for (const Look& look : looks_) look.renderer->SetMaterials(on ? look.outlined : look.initial);
-  // Only the picture grows: a live body that grows would shake the heap at every touch.
   pulse_.Complete();
-  pulse_ = engine::To(this, [this] { return picture_scale_; },
-                      [this](float scale) {
-                        picture_scale_ = scale;
-                        for (const Look& look : looks_) look.renderer->SetPictureScale(scale);
-                      },
-                      on ? 1.1f : 1.0f, 0.2);
-  pulse_.SetEase(Ease::kOutSine);
+  pulse_ = PictureTo(on ? 1.1f : 1.0f, 0.2).SetEase(Ease::kOutSine);
+}
+
+// Only the picture grows: a live body that grows would shake the heap at every touch.
+engine::Tween Orvane_MatchEntity::PictureTo(float scale, double seconds) {
+  return engine::To(this, [this] { return picture_scale_; },
+                    [this](float now) {
+                      picture_scale_ = now;
+                      for (const Look& look : looks_) look.renderer->SetPictureScale(now);
+                    },
+                    scale, seconds);
 }
 
 void Orvane_MatchEntity::MakeOutlines() {
@@ -160,8 +163,17 @@ void Orvane_MatchEntity::FlyToSlot(glm::vec3 slot) {
   flight.Insert(0.5, engine::MoveLocal(object, target + kForward * 0.03f, 0.03).SetEase(Ease::kOutCubic));
   flight.Insert(0.5, engine::MoveLocal(object, target - kForward * 0.03f, 0.06).SetEase(Ease::kInOutCubic));
   flight.Insert(0.5, engine::MoveLocal(object, target, 0.03).SetEase(Ease::kInCubic));
+  flight.InsertCallback(0.5, [this] { Squash(); });
   flight.SetTarget(this).OnComplete([this] { OnFlightComplete(); });
   flight_ = flight;
+}
+
+// It has weight: it gives way as it lands.
+void Orvane_MatchEntity::Squash() {
+  engine::Sequence squash;
+  squash.Append(PictureTo(0.84f, 0.05).SetEase(Ease::kOutSine));
+  squash.Append(PictureTo(1, 0.22).SetEase(Ease::kOutBack, 3.5f));
+  pulse_ = squash.SetTarget(this);
 }
 
 void Orvane_MatchEntity::OnFlightComplete() {

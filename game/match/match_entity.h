@@ -56,6 +56,8 @@ class Orvane_MatchEntity final : public engine::Component {
     engine::Materials initial, outlined;
   };
   void MakeOutlines();
+  engine::Tween PictureTo(float scale, double seconds);
+  void Squash();
   void OnFlightComplete();
 
   engine::Body* body_ = nullptr;

@@ -193,6 +193,14 @@ TEST_F(Level, PlayedAgainInPlaceItHoldsNothingOld) {
   EXPECT_FALSE(game.Paused());
 }
 
+TEST_F(Level, WhatLeavesTheBoardComesBack) {
+  Start({{kApple, 3}}, {{kDonut, 3}});
+  Find(kApple)->GetObject().SetLocalPosition({1, -4, 0});
+  Find(kDonut)->GetObject().SetLocalPosition({9, 60, 0});
+  Seconds(2);
+  EXPECT_TRUE(AllOnTheFloor());
+}
+
 TEST_F(Level, TheMagnetCompletesWhatNeedsLeastAndPullsNothingInVain) {
   const struct {
     std::vector<Orvane_LevelEntityInfo> goals;
