@@ -179,6 +179,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   // goals.cpp
   void ShowTimeUp();
   void CheckSlotFull();
+  bool AnythingInTheBarMoves() const;
   engine::Task RunSlotFull();
   engine::Task RunVictory(bool lavaAdvanced, bool cupCounted);
   engine::Task RunFail(bool lavaLost);

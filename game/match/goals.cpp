@@ -73,6 +73,12 @@ void Orvane_GameMgr::CheckSlotFull() {
   RunInLevel(RunSlotFull());
 }
 
+bool Orvane_GameMgr::AnythingInTheBarMoves() const {
+  if (!SlotAnchor) return false;
+  auto things = SlotAnchor->GetAllBelow<Orvane_MatchEntity>();  // also those that have left the row to vanish
+  return std::any_of(things.begin(), things.end(), [](auto* entity) { return entity->FlyCount > 0; });
+}
+
 engine::Task Orvane_GameMgr::RunSlotFull() {
   {
     InputLock lock;
@@ -82,10 +88,11 @@ engine::Task Orvane_GameMgr::RunSlotFull() {
   UIMgr::GetInstance().OpenView(dz_SlotFull);
 }
 
+// The last three burst before the player is cheered.
 engine::Task Orvane_GameMgr::RunVictory(bool lavaAdvanced, bool cupCounted) {
   {
     InputLock lock;
-    while (!IsSlotBarSettled()) co_await engine::NextFrame{};
+    while (AnythingInTheBarMoves()) co_await engine::NextFrame{};
   }
   UIMgr::GetInstance().OpenView(dz_Victory, {lavaAdvanced});
   if (cupCounted) Orvane_CupRaceMgr::GetInstance().IncreaseCupMultipleIndex();

@@ -99,6 +99,10 @@ void AddMatchWords() {
       return std::abs(p.x) < half.x && std::abs(p.z) < half.y && p.y > 0;
     });
   });
+  AddCondition("winnable", [](const Words&) {  // the floor holds what the goals still want
+    return std::all_of(Game().Goals.begin(), Game().Goals.end(),
+                       [](const auto& goal) { return Game().CountFloorEntities(goal.Id) >= goal.Count; });
+  });
   AddCondition("time", [](const Words& w) { return Compare(std::to_string(Game().TimeLeft), w.at(0), w.at(1)); });
   AddCount("floor", [] { return static_cast<double>(Game().FloorEntities.size()); });
 }

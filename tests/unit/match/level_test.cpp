@@ -164,10 +164,10 @@ TEST_F(Level, ThingsOnTheirWayBackCanBeTakenStruckAndScattered) {
 TEST_F(Level, WhatARemovalHoldsIsNotGivenBack) {
   Start({{kApple, 6}}, {{kDonut, 3}});
   Pick({kApple, kApple, kApple, kDonut});
-  while (game.IsSlotBarSettled() || game.SlotEntities.front()->FlyCount > 0) {
-    Frames(1);
-    if (game.GetSlotCount() == 4 && game.SlotEntities.back()->FlyCount == 0) break;
-  }
+  // All have landed, and the apples pull together.
+  auto pulling = [this] { return game.GetSlotCount() == 4 && game.SlotEntities.back()->FlyCount == 0; };
+  for (int frame = 0; frame < 60 && !pulling(); ++frame) Frames(1);
+  ASSERT_TRUE(pulling());
   game.ReturnEntitiesToFloor(false, {});
   Seconds(2);
   EXPECT_EQ(game.GetGoalTotal(kApple), 3);
