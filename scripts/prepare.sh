@@ -2,9 +2,10 @@
 
 prepare_packages() {
   local missing
-  missing=$(xargs -a "$top/scripts/packages.txt" dpkg-query -W -f='${db:Status-Abbrev}${Package}\n' 2>/dev/null |
+  # dpkg-query fails for packages it never heard of: those are the missing ones.
+  missing=$({ xargs -a "$top/scripts/packages.txt" dpkg-query -W -f='${db:Status-Abbrev}${Package}\n' 2>/dev/null || true; } |
     sed -n 's/^ii *//p' | sort -u | comm -13 - <(sort -u "$top/scripts/packages.txt"))
-  [ -z "$missing" ] && return
+  [ -n "$missing" ] || return 0
   echo "Installing:" $missing
   local root=""
   [ "$(id -u)" = 0 ] || root=sudo
