@@ -59,9 +59,11 @@ class MeshRenderer : public Renderer {
   // without any takes those of its first mesh.
   const Materials& GetMaterials() const { return materials_; }
   void SetMaterials(Materials materials) { materials_ = std::move(materials); }
-  // Scales the picture only; the physics and the children keep their size.
+  // Scales and moves the picture only, in the world; the physics and the children stay as they are.
   float PictureScale() const { return picture_scale_; }
   void SetPictureScale(float scale) { picture_scale_ = scale; }
+  glm::vec3 PictureOffset() const { return picture_offset_; }
+  void SetPictureOffset(glm::vec3 offset) { picture_offset_ = offset; }
 
  protected:
   void BecameActive() override;
@@ -71,6 +73,7 @@ class MeshRenderer : public Renderer {
   std::shared_ptr<Mesh> mesh_;
   Materials materials_;
   float picture_scale_ = 1;
+  glm::vec3 picture_offset_{0};
 };
 
 }  // namespace engine

@@ -53,6 +53,7 @@ MeshInstance Place(const MeshRenderer& renderer, const Material& material) {
   static const int colour = PropertyId("_Color");
   glm::mat4 place = renderer.GetObject().PictureMatrix();
   for (int axis = 0; axis < 3; axis++) place[axis] *= renderer.PictureScale();
+  place[3] += glm::vec4(renderer.PictureOffset(), 0);
   place = glm::transpose(place);
   auto tint = material.values.find(colour);
   return {{place[0], place[1], place[2]}, tint == material.values.end() ? glm::vec4(1) : tint->second};

@@ -1,6 +1,6 @@
-// The board: a camera that looks down at 60 degrees, a floor as large as the bars of the screen leave room for, five walls
-// and the bar with its seven slots. 100 units of the interface are one unit of the board; depths are stretched so that the
-// floor looks flat-on.
+// The board: a camera that looks down at 60 degrees, a floor as large as the bars of the screen leave room for, five
+// walls and the bar with its seven slots. 100 units of the interface are one unit of the board; depths are stretched so
+// that the floor looks flat-on.
 #include <cmath>
 
 #include "engine/data/settings.h"
@@ -48,16 +48,26 @@ engine::MeshRenderer& Lay(Object& object, std::shared_ptr<engine::Mesh> mesh, st
 
 Orvane_TextureName GetSlotWarningTexture() {
   switch (PrefsStore::GetInt(cv_Z4K9CurrentLanguage)) {
-    case fk_French: return s_GAMESLOTNOTIFY_FRENCH;
-    case fk_Russian: return s_GAMESLOTNOTIFY_RUSSIAN;
-    case fk_SimplifiedChinese: return s_GAMESLOTNOTIFY_SIMPLIFIEDCHINESE;
-    case fk_German: return s_GAMESLOTNOTIFY_GERMAN;
-    case fk_Italian: return s_GAMESLOTNOTIFY_ITALIAN;
-    case fk_Spanish: return s_GAMESLOTNOTIFY_SPANISH;
-    case fk_TraditionalChinese: return s_GAMESLOTNOTIFY_TRADITIONALCHINESE;
-    case fk_Japanese: return s_GAMESLOTNOTIFY_JAPANESE;
-    case fk_Korean: return s_GAMESLOTNOTIFY_KOREAN;
-    default: return s_GAMESLOTNOTIFY_ENGLISH;
+    case fk_French:
+      return s_GAMESLOTNOTIFY_FRENCH;
+    case fk_Russian:
+      return s_GAMESLOTNOTIFY_RUSSIAN;
+    case fk_SimplifiedChinese:
+      return s_GAMESLOTNOTIFY_SIMPLIFIEDCHINESE;
+    case fk_German:
+      return s_GAMESLOTNOTIFY_GERMAN;
+    case fk_Italian:
+      return s_GAMESLOTNOTIFY_ITALIAN;
+    case fk_Spanish:
+      return s_GAMESLOTNOTIFY_SPANISH;
+    case fk_TraditionalChinese:
+      return s_GAMESLOTNOTIFY_TRADITIONALCHINESE;
+    case fk_Japanese:
+      return s_GAMESLOTNOTIFY_JAPANESE;
+    case fk_Korean:
+      return s_GAMESLOTNOTIFY_KOREAN;
+    default:
+      return s_GAMESLOTNOTIFY_ENGLISH;
   }
 }
 

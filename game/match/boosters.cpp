@@ -130,13 +130,16 @@ void Orvane_GameMgr::AddCollected(const std::string& id, int count) {
 // On top of something that can be seen.
 Orvane_MatchEntity* Orvane_GameMgr::SpawnSpecialEntity(const std::string& id, EntityKind kind) {
   std::vector<Orvane_MatchEntity*> seen;
-  std::copy_if(FloorEntities.begin(), FloorEntities.end(), std::back_inserter(seen), [](auto* e) { return e->IsUncovered(); });
+  std::copy_if(FloorEntities.begin(), FloorEntities.end(), std::back_inserter(seen),
+               [](auto* e) { return e->IsUncovered(); });
   Orvane_MatchEntity* entity = MakeEntity({id, false, kind});
   if (!entity) return nullptr;
   entity->AddSpecialLight();
   glm::vec3 below(0);
   if (!seen.empty()) {
-    below = seen[static_cast<size_t>(engine::TheRandom().Int(0, static_cast<int>(seen.size())))]->GetObject().LocalPosition();
+    below = seen[static_cast<size_t>(engine::TheRandom().Int(0, static_cast<int>(seen.size())))]
+                ->GetObject()
+                .LocalPosition();
   }
   entity->GetObject().SetLocalPosition(below + glm::vec3(0, 1, 0));
   entity->GetObject().SetLocalAngles(CommonUtil::RandomVector3(0, 360));

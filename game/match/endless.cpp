@@ -38,7 +38,8 @@ void SelfPlay::Tick() {
   int best_worth = -1;
   for (Orvane_MatchEntity* entity : game.FloorEntities) {
     if (!entity->IsUncovered()) continue;
-    auto held = std::count_if(game.SlotEntities.begin(), game.SlotEntities.end(), [&](auto* e) { return e->Id == entity->Id; });
+    auto held =
+        std::count_if(game.SlotEntities.begin(), game.SlotEntities.end(), [&](auto* e) { return e->Id == entity->Id; });
     int worth = static_cast<int>(held % 3) * 2 + entity->IsGoal;
     if (worth > best_worth) best = entity, best_worth = worth;
   }

@@ -1,5 +1,5 @@
-// Levels one after another, for as long as there is no home screen to start them from: lives never run out, a lost level is
-// given up, and a second after the end the current level starts.
+// Levels one after another, for as long as there is no home screen to start them from: lives never run out, a lost
+// level is given up, and a second after the end the current level starts.
 #pragma once
 
 #include "game/core/tick.h"

@@ -1,7 +1,7 @@
 // Fingers on the board: what lies under one is lit up; lifting it there hands the thing to the bar.
 //
-// While somebody holds a pause, or input is locked, nothing changes; a finger that came down meanwhile is not the board's:
-// the tap that closes a pop-up takes nothing from the heap behind it.
+// While somebody holds a pause, or input is locked, nothing changes; a finger that came down meanwhile is not the
+// board's: the tap that closes a pop-up takes nothing from the heap behind it.
 #pragma once
 
 #include <vector>

@@ -22,7 +22,8 @@ void Orvane_GameMgr::EnterGame(bool editor) {
   }
   SetupCamera();
   CreateFloor();
-  NewDrop = engine::TheRandom().Int(0, 100) < GlobalConfigTable::GetInstance().GetConfig(gl_misc_config, {"drop_ab_test_rate"}).GetInt();
+  NewDrop = engine::TheRandom().Int(0, 100) <
+            GlobalConfigTable::GetInstance().GetConfig(gl_misc_config, {"drop_ab_test_rate"}).GetInt();
   if (EditorMode) {
     FitToEditorView();
   } else {

@@ -1,8 +1,8 @@
 // The level that is played: its board, what lies on the floor and in the bar, the goals, the clock, and how it ended.
 //
-// A level goes from Prepare to Play, to Lose while a revive is offered, and to End. Whoever needs it to stand still keeps a
-// PauseHold or a ClockHold. A thing counts for its goal the moment it is picked, so the last pick wins in mid-air. The tasks of a level end
-// with it. Rules here, pictures elsewhere: the screen answers through IGameHud.
+// A level goes from Prepare to Play, to Lose while a revive is offered, and to End. Whoever needs it to stand still
+// keeps a PauseHold or a ClockHold. A thing counts for its goal the moment it is picked, so the last pick wins in
+// mid-air. The tasks of a level end with it. Rules here, pictures elsewhere: the screen answers through IGameHud.
 #pragma once
 
 #include <glm/vec2.hpp>
@@ -79,7 +79,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   engine::Object* CreateSlotBar(engine::Ref<engine::Object>* anchor, engine::Ref<engine::Object>* warning);
 
   // --- Starting ------------------------------------------------------------------------------------------------------
-  bool HasLevelData(int level) const;       // and a life; below 0: the current level
+  bool HasLevelData(int level) const;  // and a life; below 0: the current level
   bool HasRoundLevelData(int round) const;
   static bool HasLife();
   bool StartLevel(bool inGame, int level, const std::vector<ResKind>& preProps);
@@ -89,7 +89,8 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   void LoadLevel(bool forceAssist);
 
   // --- Things --------------------------------------------------------------------------------------------------------
-  void BuildEntities(const Orvane_LevelData* data, int assist, int collectCount, std::vector<Orvane_LevelEntityInfo>* goals);
+  void BuildEntities(const Orvane_LevelData* data, int assist, int collectCount,
+                     std::vector<Orvane_LevelEntityInfo>* goals);
   void ScatterEntities();
   void DestroyEntities();
   Orvane_MatchEntity* SpawnSpecialEntity(const std::string& id, EntityKind kind);
@@ -130,7 +131,8 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   int GetRevivePrice() const;
   void ResumeAfterRevive(const std::string& reviveType);
   void FinishLevel(bool victory, bool quit);
-  void TrackLevelEnd(const char* event, const FpsRecord* fps = nullptr) const;  // to the analytics, with all that counts
+  void TrackLevelEnd(const char* event,
+                     const FpsRecord* fps = nullptr) const;  // to the analytics, with all that counts
 
   int GetSeasonGain() const;
   int GetCupGain() const;
@@ -165,7 +167,8 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   int GetCollectEntityCount() const;
   void TrackLevelEnter() const;
   // spawn.cpp
-  void SpawnEntities(const Orvane_LevelData& data, int assist, int collectCount, std::vector<Orvane_LevelEntityInfo>* goals);
+  void SpawnEntities(const Orvane_LevelData& data, int assist, int collectCount,
+                     std::vector<Orvane_LevelEntityInfo>* goals);
   void SpawnTutorialEntities(const Orvane_LevelData& data, std::vector<Orvane_LevelEntityInfo>* goals);
   int ScaledCount(int count) const;
   Orvane_MatchEntity* MakeEntity(const Orvane_MatchEntityData& data);

@@ -18,7 +18,8 @@ void Orvane_GameMgr::ChangeGoal(const std::string& id, int delta) {
     Goals[i].Count = std::max(0, Goals[i].Count + delta);
     ZEventSystem::Dispatch(bw_OnRefreshGoals, {id, Goals[i].Count});
   }
-  if (std::none_of(Goals.begin(), Goals.end(), [](const auto& goal) { return goal.Count > 0; })) FinishLevel(true, false);
+  if (std::none_of(Goals.begin(), Goals.end(), [](const auto& goal) { return goal.Count > 0; }))
+    FinishLevel(true, false);
 }
 
 int Orvane_GameMgr::GetGoalTotal(const std::string& id) const {

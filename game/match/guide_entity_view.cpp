@@ -51,13 +51,14 @@ void Orvane_UIGuideEntityView::OnShow() {
   Cover();
   glm::vec2 place;
   if (FindPlace(&place)) hand_pos_rect().rect().SetAnchoredPosition(place);
-  hand_->SetVisible(true);
+  hand_->SetVisible(!target_->FallsIn());
 }
 
 void Orvane_UIGuideEntityView::OnUpdate() {
   Cover();
   glm::vec2 place;
   if (!FindPlace(&place)) return;
+  hand_->SetVisible(!target_->FallsIn());
   // Glides from one thing to the next.
   constexpr double kHaste = 14;  // a second
   engine::Rect& hand = hand_pos_rect().rect();

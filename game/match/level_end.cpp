@@ -1,5 +1,5 @@
-// The one place where the outcome of a level reaches the rest of the game: stars, the next level, every running event, lives,
-// the backend, analytics. Then the result is shown.
+// The one place where the outcome of a level reaches the rest of the game: stars, the next level, every running event,
+// lives, the backend, analytics. Then the result is shown.
 #include <algorithm>
 #include <cmath>
 
@@ -91,7 +91,8 @@ int Orvane_GameMgr::GetSeasonGain() const {
 }
 int Orvane_GameMgr::GetCupGain() const {
   auto& cup = Orvane_CupRaceMgr::GetInstance();
-  return LevelData && cup.IsCupRaceOpen() && !cup.IsCupRaceEnded() ? cup.GetCupMultiple(-1) * Multiplier(Difficulty) : 0;
+  return LevelData && cup.IsCupRaceOpen() && !cup.IsCupRaceEnded() ? cup.GetCupMultiple(-1) * Multiplier(Difficulty)
+                                                                   : 0;
 }
 int Orvane_GameMgr::GetBattleGain() const {
   bool joined = Orvane_TeamBattleMgr::GetInstance().GetTeamBattleJoinResult() == TeamBattleJoinResult::OK;
@@ -200,7 +201,8 @@ Orvane_GameMgr::EndEvents Orvane_GameMgr::CountVictory() {
   if (int gain = GetCupGain()) {
     int cups = Raise(cv_Z4K9CupCnt, gain);
     auto& cup = Orvane_CupRaceMgr::GetInstance();
-    if (cup.IsCupRaceOpen() && cup.HasCupRaceGroup()) Backend().SaveGroupData(kCupGroup, {IntDataField("CupCnt", cups)});
+    if (cup.IsCupRaceOpen() && cup.HasCupRaceGroup())
+      Backend().SaveGroupData(kCupGroup, {IntDataField("CupCnt", cups)});
     events.cup = true;
   }
   if (int gain = GetBattleGain()) {
@@ -221,7 +223,8 @@ Orvane_GameMgr::EndEvents Orvane_GameMgr::CountVictory() {
   }
   auto& mission = Orvane_SpaceMissionMgr::GetInstance();
   int target = mission.GetSpaceMissionTarget();
-  if (int gain = GetSpaceMissionGain(), wins = PrefsStore::GetInt(cv_Z4K9SpaceMissionCntNew); gain > 0 && wins < target) {
+  if (int gain = GetSpaceMissionGain(), wins = PrefsStore::GetInt(cv_Z4K9SpaceMissionCntNew);
+      gain > 0 && wins < target) {
     wins = std::min(wins + gain, target);
     PrefsStore::SetInt(cv_Z4K9SpaceMissionCntNew, wins);
     PrefsStore::SetTime(cv_Z4K9SpaceMissionTimeNew, now);
@@ -236,7 +239,8 @@ Orvane_GameMgr::EndEvents Orvane_GameMgr::CountVictory() {
   auto& streak = Orvane_WinStreakMgr::GetInstance();
   if (streak.IsWinStreakOpen() && !streak.IsWinStreakEnded()) {
     int stage = PrefsStore::GetInt(cv_Z4K9WinStreakStage);
-    if (stage == 0 && PrefsStore::GetInt(cv_Z4K9LastWinStreakStage) > 0) PrefsStore::SetInt(cv_Z4K9LastWinStreakStage, 0);
+    if (stage == 0 && PrefsStore::GetInt(cv_Z4K9LastWinStreakStage) > 0)
+      PrefsStore::SetInt(cv_Z4K9LastWinStreakStage, 0);
     int next = std::min(stage + 1, streak.GetWinStreakMaxStage());
     if (next != stage) PrefsStore::SetInt(cv_Z4K9WinStreakStage, next);
   }
@@ -252,7 +256,8 @@ Orvane_GameMgr::EndEvents Orvane_GameMgr::CountVictory() {
 
 Orvane_GameMgr::EndEvents Orvane_GameMgr::CountLoss() {
   EndEvents events;
-  if (auto& mission = Orvane_SpaceMissionMgr::GetInstance(); mission.IsSpaceMissionOpen()) mission.ResetSpaceMissionCount();
+  if (auto& mission = Orvane_SpaceMissionMgr::GetInstance(); mission.IsSpaceMissionOpen())
+    mission.ResetSpaceMissionCount();
   if (auto& lava = Orvane_LavaMgr::GetInstance(); lava.IsLavaOpen()) {
     lava.FailLava();
     events.lava = true;

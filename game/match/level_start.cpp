@@ -184,7 +184,8 @@ void Orvane_GameMgr::LoadLevel(bool forceAssist) {
   }
   FreeRevive = Online(gl_misc_config, "free_revive_lv").GetInt() >= Level;
   TrackLevelEnter();
-  publisher::Tell("onLvStart", {{"level", std::to_string(Level)}, {"topic", "main"}, {"mode", std::to_string(LevelMode)}});
+  publisher::Tell("onLvStart",
+                  {{"level", std::to_string(Level)}, {"topic", "main"}, {"mode", std::to_string(LevelMode)}});
   PrefsStore::SetBool(cv_Z4K9IsInGame, true);
   PrefsStore::SetInt(cv_Z4K9GameType, Mode);
 
@@ -236,7 +237,8 @@ void Orvane_GameMgr::ChoosePadScale() {
     if (state == 1 && area > 1) PadItemScale = area;
     if (state > 1) {
       for (const auto& policy : Online(gl_grid_area_policy, "polocy").GetArray()) {
-        bool here = policy["enable"].GetBool() && policy["begin_lv"].GetInt() <= Level && Level <= policy["end_lv"].GetInt();
+        bool here =
+            policy["enable"].GetBool() && policy["begin_lv"].GetInt() <= Level && Level <= policy["end_lv"].GetInt();
         if (!here) break;
         if (area < policy["area_scale_from"].GetFloat() || area > policy["area_scale_end"].GetFloat()) continue;
         PadItemScale = policy["items_count"].GetFloat();

@@ -44,7 +44,8 @@ void Orvane_MatchEntity::Attached() {
   last_place_ = object.LocalPosition();
   GetBody();
   colliders_ = object.GetAllBelow<engine::Collider>();
-  for (auto* renderer : object.GetAllBelow<engine::MeshRenderer>()) looks_.push_back({renderer, renderer->GetMaterials(), {}});
+  for (auto* renderer : object.GetAllBelow<engine::MeshRenderer>())
+    looks_.push_back({renderer, renderer->GetMaterials(), {}});
   WantPhysicsSteps(true);
 }
 
@@ -95,6 +96,7 @@ bool Orvane_MatchEntity::IsUncovered() const {
 void Orvane_MatchEntity::SetSelected(bool on) {
   if (selected_ == on) return;
   selected_ = on;
+  drop_.Complete();
   if (on) {
     SoundMgr::GetInstance().PlaySound(o_SOUND_SELECT_MODE_DOWN, 0.01f, 1);
     PlatformMgr::Vibrate();
@@ -107,12 +109,13 @@ void Orvane_MatchEntity::SetSelected(bool on) {
 
 // Only the picture grows: a live body that grows would shake the heap at every touch.
 engine::Tween Orvane_MatchEntity::PictureTo(float scale, double seconds) {
-  return engine::To(this, [this] { return picture_scale_; },
-                    [this](float now) {
-                      picture_scale_ = now;
-                      for (const Look& look : looks_) look.renderer->SetPictureScale(now);
-                    },
-                    scale, seconds);
+  return engine::To(
+      this, [this] { return picture_scale_; },
+      [this](float now) {
+        picture_scale_ = now;
+        for (const Look& look : looks_) look.renderer->SetPictureScale(now);
+      },
+      scale, seconds);
 }
 
 void Orvane_MatchEntity::MakeOutlines() {
@@ -130,6 +133,28 @@ void Orvane_MatchEntity::MakeOutlines() {
   }
 }
 
+// The heap takes its time to settle; the player sees it rain meanwhile.
+void Orvane_MatchEntity::FallIn(double delay) {
+  constexpr float kHeight = 9;
+  constexpr double kFall = 0.42;
+  auto show = [this](float scale, float height) {
+    picture_scale_ = scale;
+    for (const Look& look : looks_) {
+      look.renderer->SetPictureScale(scale);
+      look.renderer->SetPictureOffset({0, height, 0});
+    }
+  };
+  show(0, 0);
+  engine::Sequence drop;
+  drop.Insert(delay, engine::FromTo(0, 1, kFall, [show](float t) {
+                       show(std::min(1.0f, 0.3f + t * 3), kHeight * (1 - t * t));
+                     }).SetEase(Ease::kLinear));
+  drop.AppendCallback([] { SoundMgr::GetInstance().PlaySound(o_SOUND_BOX_DOWN, 0.12f, 0.2f); });  // a few of them
+  drop.Append(PictureTo(0.86f, 0.05).SetEase(Ease::kOutSine));
+  drop.Append(PictureTo(1, 0.18).SetEase(Ease::kOutBack, 3));
+  drop_ = drop.SetTarget(this);
+}
+
 // --- In the bar ------------------------------------------------------------------------------------------------------
 
 glm::vec3 Orvane_MatchEntity::GetAdjustedSlotPosition(glm::vec3 slot) const {
@@ -138,6 +163,7 @@ glm::vec3 Orvane_MatchEntity::GetAdjustedSlotPosition(glm::vec3 slot) const {
 }
 
 void Orvane_MatchEntity::FlyToSlot(glm::vec3 slot) {
+  drop_.Complete();
   float lit = picture_scale_;
   KillTweens();
   SetPhysicsActive(false);
@@ -225,10 +251,11 @@ void Orvane_MatchEntity::Land() {
   SetPhysicsActive(true);
 }
 
-// What completes may begin a new bob, so the bob goes last as well as first. A way back just ends: whoever ends it knows
-// where the thing goes.
+// What completes may begin a new bob, so the bob goes last as well as first. A way back just ends: whoever ends it
+// knows where the thing goes.
 void Orvane_MatchEntity::KillTweens() {
   return_.Kill();
+  drop_.Complete();
   bob_.Kill();
   pulse_.Complete();
   flight_.Complete();

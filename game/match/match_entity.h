@@ -1,8 +1,8 @@
-// One thing of a level, on the floor or in the bar: who it is to the rules, how it shows that a finger is on it, and every
-// motion it makes once it has left the floor. It decides nothing.
+// One thing of a level, on the floor or in the bar: who it is to the rules, how it shows that a finger is on it, and
+// every motion it makes once it has left the floor. It decides nothing.
 //
-// On the floor it is a body among others. In the bar it has no body; it flies to its slot, moves on when the others do, and
-// bobs while it waits. FlyCount above 0 means that a flight or a removal holds it.
+// On the floor it is a body among others. In the bar it has no body; it flies to its slot, moves on when the others do,
+// and bobs while it waits. FlyCount above 0 means that a flight or a removal holds it.
 #pragma once
 
 #include <glm/vec3.hpp>
@@ -28,6 +28,8 @@ class Orvane_MatchEntity final : public engine::Component {
   bool PhysicsActive() const { return physics_active_; }
   void SetSelected(bool on);
 
+  void FallIn(double delay);  // to the eye: it lies there already
+  bool FallsIn() const { return drop_.Running(); }
   void FlyToSlot(glm::vec3 slot);
   void ShiftToSlot(glm::vec3 slot);
   void ReturnToFloor(glm::vec3 place, glm::vec3 angles);  // where it gets its body back
@@ -43,7 +45,7 @@ class Orvane_MatchEntity final : public engine::Component {
 
   bool IsSettled() const { return fall_delta_ >= 0 && fall_delta_ < 0.01f; }
   int StillSteps() const { return still_steps_; }  // physics steps in a row in which it was settled
-  bool IsUncovered() const;  // nothing lies between it and the eye
+  bool IsUncovered() const;                        // nothing lies between it and the eye
 
  protected:
   void Attached() override;
@@ -65,7 +67,7 @@ class Orvane_MatchEntity final : public engine::Component {
   std::vector<Look> looks_;
   bool physics_active_ = true, selected_ = false;
   float picture_scale_ = 1;
-  engine::Tween pulse_, flight_, shift_, bob_, return_;
+  engine::Tween pulse_, flight_, shift_, bob_, return_, drop_;
   glm::vec3 last_place_{0};
   float fall_delta_ = -1;
   int still_steps_ = 0;

@@ -15,5 +15,6 @@ int Orvane_GameMgr::GetRevivePrice() const {
 void Orvane_GameMgr::ResumeAfterRevive(const std::string& reviveType) {
   State = GameState::Play;
   lost_.reset();
-  publisher::Tell("onLvRevive", {{"lv_type", reviveType}, {"lv_node", LostBySlotFull ? "lvFailed_outSlot" : "lvFailed_outTime"}});
+  publisher::Tell("onLvRevive",
+                  {{"lv_type", reviveType}, {"lv_node", LostBySlotFull ? "lvFailed_outSlot" : "lvFailed_outTime"}});
 }

@@ -1,4 +1,5 @@
-// The bar of seven: a picked thing joins its equals, three alike side by side pull together and vanish, the rest close up.
+// The bar of seven: a picked thing joins its equals, three alike side by side pull together and vanish, the rest close
+// up.
 #include <algorithm>
 #include <cmath>
 
@@ -162,7 +163,8 @@ void Orvane_GameMgr::ReturnEntitiesToFloor(bool reslot, std::vector<Orvane_Match
   for (Orvane_MatchEntity* entity : entities) ChangeGoal(std::string(entity->Id), 1);
   float top = 0;
   for (Orvane_MatchEntity* entity : FloorEntities) top = std::max(top, entity->GetObject().LocalPosition().y);
-  int depth = static_cast<int>(std::floor(FloorSize.y + 0.001f)), width = static_cast<int>(std::floor(FloorSize.x + 0.001f));
+  int depth = static_cast<int>(std::floor(FloorSize.y + 0.001f)),
+      width = static_cast<int>(std::floor(FloorSize.x + 0.001f));
   width = std::max(1, width);
   int cells = std::max(1, width * depth / std::max(1, static_cast<int>(entities.size())));
 
@@ -184,5 +186,6 @@ void Orvane_GameMgr::SetSlotWarning(bool show) {
   if (warning_shown_ == show || !SlotWarning) return;
   warning_shown_ = show;
   warning_.Kill();
-  warning_ = engine::MoveLocal(SlotWarning.Get(), {0, 0, show ? 0.76f : 0}, 0.5).SetEase(show ? Ease::kOutSine : Ease::kInSine);
+  warning_ = engine::MoveLocal(SlotWarning.Get(), {0, 0, show ? 0.76f : 0}, 0.5)
+                 .SetEase(show ? Ease::kOutSine : Ease::kInSine);
 }

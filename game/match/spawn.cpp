@@ -1,5 +1,5 @@
-// From a level's data to things on the floor: placeholders get real names, counts stay multiples of three, goals are mixed in
-// and a share of them laid on top, and everything falls.
+// From a level's data to things on the floor: placeholders get real names, counts stay multiples of three, goals are
+// mixed in and a share of them laid on top, and everything falls.
 #include <glm/geometric.hpp>
 
 #include <algorithm>
@@ -38,7 +38,8 @@ void ResolveEntityIds(Orvane_LevelData& data) {
   for (Orvane_LevelEntityInfo* entry : open) {
     std::string tag;
     EntityConfigMgr::ParsePlaceholder(entry->Id, &tag);
-    std::string id = tag.empty() ? EntityConfigMgr::PickRandomEntity(used) : EntityConfigMgr::PickRandomEntityByTag(tag, used);
+    std::string id =
+        tag.empty() ? EntityConfigMgr::PickRandomEntity(used) : EntityConfigMgr::PickRandomEntityByTag(tag, used);
     if (id.empty() && !tag.empty()) id = EntityConfigMgr::PickFromRandomPool(used);
     entry->Id = id;
     used.push_back(std::move(id));
@@ -71,6 +72,11 @@ void Orvane_GameMgr::BuildEntities(const Orvane_LevelData* data, int assist, int
   } else {
     SpawnTutorialEntities(copy, goals);
   }
+  // The last of the list lie lowest and come first, as soon as the curtain is up.
+  constexpr double kCurtain = 0.2, kRain = 0.55;
+  auto all = static_cast<double>(FloorEntities.size());
+  for (size_t i = 0; i < FloorEntities.size(); ++i)
+    FloorEntities[i]->FallIn(kCurtain + kRain * (1 - static_cast<double>(i) / all));
 }
 
 int Orvane_GameMgr::ScaledCount(int count) const {

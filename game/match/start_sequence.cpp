@@ -1,5 +1,5 @@
-// The first seconds of a level: play begins, a guide may speak, things come to rest, and only then what was chosen before the
-// level does its work.
+// The first seconds of a level: play begins, a guide may speak, things come to rest, and only then what was chosen
+// before the level does its work.
 #include <algorithm>
 
 #include "game/core/fps_counter.h"
@@ -13,7 +13,7 @@ namespace {
 constexpr struct {
   int level;
   GuideKind guide;
-} kGuideLevels[] = {{0, ez_BaseGuide},   {3, ez_GuideProp1},     {9, ez_GuideProp2},    {5, ez_GuideProp3},
+} kGuideLevels[] = {{0, ez_BaseGuide},  {3, ez_GuideProp1},     {9, ez_GuideProp2},    {5, ez_GuideProp3},
                     {7, ez_GuideProp4}, {10, ez_GuidePreProp1}, {14, ez_GuidePreProp2}};
 constexpr int kStillSteps = 10;  // physics steps in a row: a heap that has only just begun to fall is no heap at rest
 
@@ -99,7 +99,8 @@ engine::Task Orvane_GameMgr::RunLevelStart() {
     UIMgr::GetInstance().OpenView(dz_PropAd);
     co_await CommonUtil::WaitViewClosed(dz_PropAd);
   }
-  while (!std::all_of(FloorEntities.begin(), FloorEntities.end(), [](auto* e) { return e->StillSteps() >= kStillSteps; })) {
+  while (!std::all_of(FloorEntities.begin(), FloorEntities.end(),
+                      [](auto* e) { return e->StillSteps() >= kStillSteps; })) {
     co_await engine::NextFrame{};
   }
   FpsCounter::GetInstance().StartRecord();

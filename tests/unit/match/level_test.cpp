@@ -75,7 +75,8 @@ class Level : public testing::Test {
     return ids;
   }
   size_t ThingsAlive() {
-    return game.EntityRoot->GetAllBelow<Orvane_MatchEntity>().size() + game.SlotAnchor->GetAllBelow<Orvane_MatchEntity>().size();
+    return game.EntityRoot->GetAllBelow<Orvane_MatchEntity>().size() +
+           game.SlotAnchor->GetAllBelow<Orvane_MatchEntity>().size();
   }
   bool AllOnTheFloor() {
     glm::vec2 half = game.FloorSize / 2.0f + 0.1f;
@@ -210,7 +211,10 @@ TEST_F(Level, TheMagnetCompletesWhatNeedsLeastAndPullsNothingInVain) {
   } cases[] = {
       {{{kApple, 5}, {kDonut, 7}}, {kCar, kDuck, kBall}, {kCar, kDuck, kBall, kDonut}, true},
       {{{kApple, 9}}, {kCar, kCar, kDuck, kBall, kDice}, {kCar, kCar, kCar, kDuck, kBall, kDice}, true},
-      {{{kApple, 9}}, {kCar, kDuck, kBall, kDice, kCarrot, kRocket}, {kCar, kDuck, kBall, kDice, kCarrot, kRocket}, false},
+      {{{kApple, 9}},
+       {kCar, kDuck, kBall, kDice, kCarrot, kRocket},
+       {kCar, kDuck, kBall, kDice, kCarrot, kRocket},
+       false},
   };
   for (const auto& c : cases) {
     Start(c.goals, {{kCar, 3}, {kDuck, 3}, {kBall, 3}, {kDice, 3}, {kCarrot, 3}, {kRocket, 3}});
