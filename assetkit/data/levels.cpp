@@ -1,6 +1,7 @@
 #include "assetkit/data/levels.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <filesystem>
 #include <iterator>
 #include <nlohmann/json.hpp>
@@ -19,12 +20,16 @@ constexpr const char* kFields[] = {"LevelID", "Versioin", "Difficulty", "Duratio
 
 class Check {
  public:
-  Check(const Json& level, const Json& catalogue) : level_(level), catalogue_(catalogue) {}
+  // The number that the file's name has.
+  Check(int file, const Json& level, const Json& catalogue) : file_(file), level_(level), catalogue_(catalogue) {}
 
   std::string Run() {
     for (const auto& [name, value] : level_.items()) {
       if (std::ranges::find(kFields, name) == std::end(kFields)) Say("unknown field " + name);
     }
+    // Guides go by the id: another level's would teach again what it taught, and 0 lays out the tutorial.
+    int id = Number("LevelID");
+    if (id != file_ && !(id == 0 && file_ == 1)) Say("LevelID is " + std::to_string(id));
     if (Number("Duration") <= 0) Say("Duration must be above 0");
     if (int difficulty = Number("Difficulty"); difficulty < 0 || difficulty > 2) Say("Difficulty must be 0, 1 or 2");
     CheckList("Targets");
@@ -58,6 +63,7 @@ class Check {
     return false;
   }
 
+  int file_;
   const Json &level_, &catalogue_;
   std::set<std::string> seen_;
   std::string mistakes_;
@@ -73,7 +79,9 @@ void CheckLevels(const std::string& folder, const std::string& catalogue) {
     std::string found;
     try {
       const Json level = Json::parse(ReadText(entry.path().string()), nullptr, true, true);
-      found = Check(level, toys).Run();
+      int file = 0;
+      if (std::sscanf(entry.path().stem().c_str(), "z4k9_%d", &file) != 1) found = "levels are called z4k9_12.json";
+      else found = Check(file, level, toys).Run();
     } catch (const Json::exception& error) {
       found = error.what();
     }

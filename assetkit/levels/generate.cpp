@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numeric>
 
 #include "assetkit/files.h"
 #include "assetkit/levels/casting.h"
@@ -13,54 +12,37 @@
 namespace levels {
 namespace {
 
-constexpr int kPlays = 600;  // of each try; tells the share of won plays within two in a hundred
 constexpr int kFewest = 60, kMost = 190;  // things on a floor
+constexpr int kPlays = 1000;              // of what is made
+constexpr int kTryPlays = 400;            // of what is tried: tells the share of won plays within two in a hundred
 
 using Triples = std::vector<int>;  // of each kind
 
-// n triples for so many kinds: each has one, chance gives the others away.
-Triples Share(int n, int kinds, engine::Random& random) {
-  Triples triples(static_cast<size_t>(kinds), 1);
-  for (int i = kinds; i < n; ++i) ++triples[static_cast<size_t>(random.Int(0, kinds))];
+// n triples for so many kinds: each has some, chance gives the others away.
+Triples Share(int n, int kinds, int each, engine::Random& random) {
+  Triples triples(static_cast<size_t>(kinds), each);
+  for (int i = kinds * each; i < n; ++i) ++triples[static_cast<size_t>(random.Int(0, kinds))];
   std::sort(triples.rbegin(), triples.rend());
   return triples;
 }
 
-Level Fill(const Triples& goals, const Triples& others) {
-  Level level{.seconds = 3600};
-  for (int triples : goals) level.goals.push_back({"", 3 * triples});
-  for (int triples : others) level.others.push_back({"", 3 * triples});
-  return level;
-}
-
 int RoundUp(double seconds) { return 5 * static_cast<int>(std::ceil(seconds / 5)); }
 
+// The counts of a level. More kinds make it harder, and so do more things: kinds are changed first, things when kinds alone
+// do not do.
 class Search {
  public:
   Search(int level, int known) : level_(level), wish_(WishFor(level)), known_(known) {}
 
-  // More kinds make a level harder, and so do more things. Kinds are changed first, things when kinds alone do not do.
   MadeLevel Run() {
     MadeLevel best;
     double nearest = 2;
-    for (int things = wish_.things / 3 * 3, tries = 0; tries < 12 && things >= kFewest && things <= kMost; ++tries) {
-      int triples = things / 3;
-      Triples goals = ShareGoals(triples);
-      int rest = triples - std::accumulate(goals.begin(), goals.end(), 0);
-      int fewest = std::max(4, rest / 4), most = std::min({rest, wish_.most, known_ - wish_.goals});
-      int low = fewest, high = most;
-      while (low < high) {  // the fewest kinds that are as hard as wished
-        int middle = (low + high) / 2;
-        if (Try(goals, rest, middle).odds.won > wish_.won) low = middle + 1;
-        else high = middle;
-      }
-      for (int kinds : {low - 1, low}) {
-        if (kinds < fewest) continue;
-        MadeLevel made = Try(goals, rest, kinds);
-        if (double off = std::abs(made.odds.won - wish_.won); off < nearest) {
-          nearest = off;
-          best = made;
-        }
+    int things = wish_.things / 3 * 3;
+    for (int tries = 0; tries < 12 && things >= kFewest && things <= kMost; ++tries) {
+      MadeLevel made = FindKinds(things / 3);
+      if (double off = std::abs(made.odds.won - wish_.won); off < nearest) {
+        nearest = off;
+        best = std::move(made);
       }
       if (nearest < 0.03) break;
       bool too_easy = best.odds.won > wish_.won;
@@ -68,35 +50,52 @@ class Search {
       things += too_easy ? 6 : -6;
     }
     best.level.difficulty = wish_.difficulty;
+    best.odds = Guess(best.level, 0, kPlays);
     best.level.seconds = RoundUp(best.odds.seconds * wish_.time);
     ChooseHelp(&best);
     return best;
   }
 
  private:
-  // A quarter to a third of all things.
-  Triples ShareGoals(int triples) const {
-    engine::Random random(static_cast<uint64_t>(level_));
-    int goals = static_cast<int>(triples * random.Float(0.25f, 0.33f));
-    if (wish_.goals == 1) goals = std::min(goals, 7);
-    return Share(std::max(goals, wish_.goals * 2), wish_.goals, random);
+  Odds Guess(const Level& level, int assist, int plays) const {
+    return GuessOdds(level, assist, plays, static_cast<uint64_t>(level_));
   }
 
-  MadeLevel Try(const Triples& goals, int rest, int kinds) const {
+  // Of all numbers of kinds the one that comes nearest to the wish.
+  MadeLevel FindKinds(int triples) const {
     engine::Random random(static_cast<uint64_t>(level_));
-    MadeLevel made{.level = Fill(goals, Share(rest, kinds, random))};
-    made.odds = GuessOdds(made.level, 0, kPlays, static_cast<uint64_t>(level_));
-    return made;
+    int collected = static_cast<int>(static_cast<float>(triples) * random.Float(0.25f, 0.33f));
+    if (wish_.goals == 1) collected = std::min(collected, 7);
+    collected = std::max(collected, 2 * wish_.goals);
+    const Triples goals = Share(collected, wish_.goals, std::max(2, collected * 2 / 3 / wish_.goals), random);
+
+    int rest = triples - collected;
+    auto made_with = [&](int kinds) {
+      engine::Random same = random;
+      MadeLevel made{.level = {.seconds = 3600}};
+      for (int n : goals) made.level.goals.push_back({"", 3 * n});
+      for (int n : Share(rest, kinds, 1, same)) made.level.others.push_back({"", 3 * n});
+      made.odds = Guess(made.level, 0, kTryPlays);
+      return made;
+    };
+    MadeLevel easy = made_with(std::max(4, rest / 4));
+    MadeLevel hard = made_with(std::min({rest, wish_.most, known_ - wish_.goals}));
+    while (easy.odds.won > wish_.won && hard.odds.won < wish_.won) {
+      size_t low = easy.level.others.size(), high = hard.level.others.size();
+      if (high - low < 2) break;
+      MadeLevel middle = made_with(static_cast<int>((low + high) / 2));
+      (middle.odds.won > wish_.won ? easy : hard) = std::move(middle);
+    }
+    return std::abs(easy.odds.won - wish_.won) < std::abs(hard.odds.won - wish_.won) ? easy : hard;
   }
 
-  // Who fails twice, or three times a normal level, finds goals on top: as many as it takes to make it clearly easier.
+  // Who fails twice, or three times in a normal level, finds goals on top: as many as make it clearly easier.
   void ChooseHelp(MadeLevel* made) const {
     made->level.ease = wish_.difficulty == kNormal ? 3 : 2;
-    double wanted = std::min(0.97, made->odds.won + 0.2);
-    for (int assist = 40; assist <= 100; assist += 10) {
+    for (int assist : {50, 75, 100}) {
       made->level.assist = assist;
-      made->helped = GuessOdds(made->level, assist, kPlays, static_cast<uint64_t>(level_));
-      if (made->helped.won >= wanted) break;
+      made->helped = Guess(made->level, assist, kTryPlays);
+      if (made->helped.won >= std::min(0.97, made->odds.won + 0.2)) break;
     }
   }
 
@@ -105,7 +104,7 @@ class Search {
   int known_;
 };
 
-MadeLevel MakeLesson(int level, const ToyBox& toys) {
+MadeLevel MakeLesson(int level) {
   const Lesson& lesson = Lessons()[static_cast<size_t>(level - 1)];
   MadeLevel made;
   made.level.seconds = lesson.seconds;
@@ -127,15 +126,15 @@ void Fill(std::vector<Some>* list, const std::vector<const Toy*>& toys) {
 
 }  // namespace
 
-std::vector<MadeLevel> MakeLevels(const ToyBox& toys) {
-  std::vector<MadeLevel> made(kLevels);
+std::vector<MadeLevel> MakeLevels(const ToyBox& toys, int count) {
+  std::vector<MadeLevel> made(static_cast<size_t>(count));
   Casting casting(toys, 1);
   int lessons = static_cast<int>(Lessons().size());
-  OnAllCores(kLevels, [&](size_t i) {
+  OnAllCores(made.size(), [&](size_t i) {
     int level = static_cast<int>(i) + 1;
-    made[i] = level <= lessons ? MakeLesson(level, toys) : Search(level, casting.CountKnown(level)).Run();
+    made[i] = level <= lessons ? MakeLesson(level) : Search(level, casting.CountKnown(level)).Run();
   });
-  for (int level = 1; level <= kLevels; ++level) {
+  for (int level = 1; level <= count; ++level) {
     MadeLevel& one = made[static_cast<size_t>(level - 1)];
     one.level.id = level == 1 ? 0 : level;  // 0 is the tutorial
     if (level <= lessons) {
@@ -152,7 +151,7 @@ std::vector<MadeLevel> MakeLevels(const ToyBox& toys) {
 }
 
 void GenerateLevels(const std::string& toys, const std::string& project) {
-  std::vector<MadeLevel> levels = MakeLevels(ReadToyBox(toys + "/Entity.json"));
+  std::vector<MadeLevel> levels = MakeLevels(ReadToyBox(toys + "/Entity.json"), kLevels);
   WriteLevels(levels, project + "/assets");
   WriteReport(levels, project + "/docs/levels.md");
 }

@@ -17,7 +17,7 @@ struct MadeLevel {
   std::string note;  // what it teaches, or its theme
   Odds odds, helped;  // helped: after the failures that bring help
 };
-std::vector<MadeLevel> MakeLevels(const ToyBox& toys);
+std::vector<MadeLevel> MakeLevels(const ToyBox& toys, int count);
 
 void GenerateLevels(const std::string& toys, const std::string& project);
 

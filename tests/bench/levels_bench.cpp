@@ -1,16 +1,17 @@
 // Plays levels in the real game, with its own rules and physics but without pictures, by the player that levels are tuned
-// against, and compares with what the levels' generator expects.
+// against, and sets beside it what the levels' generator expects of them.
 //
-//   levels_bench [plays] [level …]     10 plays each of 20 levels, when left out
+//   levels_bench [plays [level …]]     a level is a number or a file; when left out, ten plays each of twenty levels
+#include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <map>
-#include <numeric>
 #include <string>
 #include <vector>
 
@@ -32,8 +33,9 @@
 
 namespace {
 
+constexpr int kWorkers = 4;
 constexpr double kFrame = 1 / 60.0;
-constexpr double kLook = 3;  // until things lie still
+constexpr double kLook = 3;  // seconds until things lie still and the player begins
 
 Orvane_GameMgr& Game() { return Orvane_GameMgr::GetInstance(); }
 
@@ -41,33 +43,25 @@ void Wait(double seconds) {
   for (long frames = std::lround(seconds / kFrame); frames > 0; --frames) engine::app::Frame(kFrame, false);
 }
 
-struct Hud final : IGameHud {
-  float TopHeight() const override { return 185; }
-  float BottomHeight() const override { return 197; }
-  float TopInset() const override { return 0; }
-  float BottomInset() const override { return 0; }
-  bool GoalsIdle() const override { return true; }
-};
+void WaitFor(GameStateId state) {
+  for (int i = 0; GameStateMgr::IsSwitching() || GameStateMgr::CurrentState() != state; ++i) {
+    if (i > 3600) std::fprintf(stderr, "the game hangs\n"), std::_Exit(1);
+    Wait(kFrame);
+  }
+}
 
-void StartGame() {
-  std::string home = std::filesystem::temp_directory_path() / ("levels-bench-" + std::to_string(getpid()));
-  std::filesystem::remove_all(home);
+void StartGame(const std::string& home) {
   std::filesystem::create_directories(home);
   engine::settings::Read(engine::paths::Assets() + "/settings.json");
   engine::paths::SetHome(home);
   engine::store::Open(home + "/values.db");
   engine::audio::Open(engine::audio::Output::kLoopback);
   engine::device::Open({.window = false});
-  OfferViews();
   OfferToys();
+  OfferViews();
   DefineScenes();
   engine::scene::Load("Init");
-  for (int i = 0; i < 3000 && GameStateMgr::CurrentState() != gv_Main; ++i) Wait(kFrame);
-  Wait(2);
-  static Hud hud;
-  if (!Game().Hud) Game().Hud = &hud;
-  GameStateMgr::SwitchState(gv_Game);
-  for (int i = 0; i < 3000 && (GameStateMgr::IsSwitching() || GameStateMgr::CurrentState() != gv_Game); ++i) Wait(kFrame);
+  WaitFor(gv_Main);
 }
 
 struct Kinds {
@@ -77,63 +71,134 @@ struct Kinds {
   }
 };
 
+// A tap, if there is anything to take.
+void Tap(Kinds* kinds, engine::Random* dice, levels::Play* play) {
+  levels::Sight sight;
+  sight.open.resize(kinds->numbers.size());
+  sight.held = sight.goals = sight.open;
+  std::vector<Orvane_MatchEntity*> open;
+  for (Orvane_MatchEntity* entity : Game().FloorEntities) {
+    if (!entity->IsUncovered()) continue;
+    open.push_back(entity);
+    ++sight.open[kinds->Of(entity->Id)];
+  }
+  for (const auto* entity : Game().SlotEntities) ++sight.held[kinds->Of(entity->Id)];
+  for (const auto& goal : Game().Goals) sight.goals[kinds->Of(goal.Id)] = goal.Count;
+  int kind = levels::ChooseKind(sight, *dice);
+  if (kind < 0) return;
+  Game().AddToSlot(*std::find_if(open.begin(), open.end(),
+                                 [&](auto* entity) { return kinds->Of(entity->Id) == static_cast<size_t>(kind); }));
+  ++play->taps;
+  play->open += static_cast<double>(open.size());
+}
+
 levels::Play PlayForReal(const Orvane_LevelData& level, uint64_t seed) {
   engine::TheRandom().Seed(seed);
   engine::Random dice(seed);
-  Orvane_LevelData plain = level;
-  plain.LevelID = 1000;  // no guide
-  Game().StartTryLevel(plain, false);
-  Wait(kLook);
   Kinds kinds;
   for (const auto* list : {&level.Targets, &level.Items}) {
     for (const auto& entry : *list) kinds.Of(entry.Id);
   }
+  Game().LevelData = level;
+  Game().LevelData->LevelID = 1000;  // no guide
+  Game().Mode = fm_Try;
+  GameStateMgr::SwitchState(gv_Game);
+  WaitFor(gv_Game);
+  Wait(kLook);
 
   levels::Play play;
-  while (Game().State == GameState::Play) {
-    levels::Sight sight;
-    sight.open.resize(kinds.numbers.size());
-    sight.held = sight.goals = sight.open;
-    std::vector<Orvane_MatchEntity*> open;
-    for (Orvane_MatchEntity* entity : Game().FloorEntities) {
-      if (!entity->IsUncovered()) continue;
-      open.push_back(entity);
-      ++sight.open[kinds.Of(entity->Id)];
-    }
-    for (const auto* entity : Game().SlotEntities) ++sight.held[kinds.Of(entity->Id)];
-    for (const auto& goal : Game().Goals) sight.goals[kinds.Of(goal.Id)] = goal.Count;
-    int kind = levels::ChooseKind(sight, dice);
-    auto taken = std::find_if(open.begin(), open.end(), [&](auto* e) { return static_cast<int>(kinds.Of(e->Id)) == kind; });
-    if (taken != open.end()) {
-      Game().AddToSlot(*taken);
-      ++play.taps;
-      play.open += static_cast<double>(open.size());
-    }
-    Wait(levels::kTapEvery);
-  }
+  for (; Game().State == GameState::Play; Wait(levels::kTapEvery)) Tap(&kinds, &dice, &play);
   play.seconds = Game().TimeUsed;
   play.open /= std::max(1, play.taps);
   play.end = Game().State == GameState::End ? levels::End::kWon
              : Game().LostBySlotFull        ? levels::End::kBarFull
                                             : levels::End::kTimeUp;
+  GameStateMgr::SwitchState(gv_Main);
+  WaitFor(gv_Main);
   return play;
 }
+
+levels::Level OnPaper(const Orvane_LevelData& data) {
+  levels::Level level{.seconds = data.Duration};
+  for (const auto& target : data.Targets) level.goals.push_back({target.Id, target.Count});
+  for (const auto& item : data.Items) level.others.push_back({item.Id, item.Count});
+  return level;
+}
+
+std::optional<Orvane_LevelData> Find(const std::string& name) {
+  std::string text, error;
+  if (name.find_first_not_of("0123456789") == std::string::npos)
+    return LevelConfigLoader::LoadLevelData(std::atoi(name.c_str()), 0);
+  return engine::paths::ReadFile(name, &text) ? LevelConfigLoader::ReadLevelText(text, &error) : std::nullopt;
+}
+
+// The mean of many plays.
+struct Sum {
+  double won = 0, full = 0, taps = 0, open = 0;
+  void Add(const levels::Play& play, double share) {
+    won += share * (play.end == levels::End::kWon);
+    full += share * (play.end == levels::End::kBarFull);
+    taps += share * play.taps;
+    open += share * play.open;
+  }
+};
 
 }  // namespace
 
 int main(int count, char** words) {
   int plays = count > 1 ? std::atoi(words[1]) : 10;
-  StartGame();
-  for (int w = 2; w < count; ++w) {
-    std::string text, error;
-    auto level = engine::paths::ReadFile(words[w], &text) ? LevelConfigLoader::ReadLevelText(text, &error)
-                                                          : LevelConfigLoader::LoadLevelData(std::atoi(words[w]), 0);
-    if (!level) return std::fprintf(stderr, "there is no level %s\n", words[w]), 1;
-    for (int i = 0; i < plays; ++i) {
-      levels::Play play = PlayForReal(*level, static_cast<uint64_t>(i) + 1);
-      std::printf("%s: %d, %.0f s, %d taps, %.1f open\n", words[w], int(play.end), play.seconds, play.taps, play.open);
-      std::fflush(stdout);
-    }
+  std::vector<std::string> names(words + std::min(count, 2), words + count);
+  if (names.empty()) {
+    names = {"8",  "12",  "15",  "19",  "25",  "30",  "38",  "45",  "50",  "64",
+             "75", "90", "101", "110", "125", "134", "150", "167", "185", "200"};
   }
-  std::_Exit(0);
+  engine::settings::Read(engine::paths::Assets() + "/settings.json");
+  std::vector<Orvane_LevelData> played;
+  for (const std::string& name : names) {
+    auto level = Find(name);
+    if (!level) return std::fprintf(stderr, "there is no level %s\n", name.c_str()), 1;
+    played.push_back(*level);
+  }
+
+  // Every worker is a game of its own and takes its share of the plays.
+  size_t all = names.size() * static_cast<size_t>(plays);
+  auto* results = static_cast<levels::Play*>(
+      mmap(nullptr, all * sizeof(levels::Play), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+  std::string home = std::filesystem::temp_directory_path() / ("levels-bench-" + std::to_string(getpid()) + "-");
+  for (size_t worker = 0; worker < kWorkers; ++worker) {
+    if (fork() > 0) continue;
+    StartGame(home + std::to_string(worker));
+    for (size_t i = worker; i < all; i += kWorkers) {
+      results[i] = PlayForReal(played[i / static_cast<size_t>(plays)], i + 1);
+    }
+    std::_Exit(0);
+  }
+  bool failed = false;
+  for (int status = 0; wait(&status) > 0;) failed = failed || status != 0;
+  for (int worker = 0; worker < kWorkers; ++worker) std::filesystem::remove_all(home + std::to_string(worker));
+  if (failed) return std::fprintf(stderr, "a game ended early\n"), 1;
+
+  std::printf("          real game               on paper\n"
+              "level      won  full  taps  open   won  full  taps  open\n");
+  Sum real_total, paper_total;
+  auto print = [](const char* name, const Sum& real, const Sum& paper) {
+    std::printf("%-8s %5.0f %5.0f %5.0f %5.0f %5.0f %5.0f %5.0f %5.0f\n", name, 100 * real.won, 100 * real.full, real.taps,
+                real.open, 100 * paper.won, 100 * paper.full, paper.taps, paper.open);
+  };
+  for (size_t i = 0; i < names.size(); ++i) {
+    Sum real, paper;
+    for (int k = 0; k < plays; ++k) {
+      const levels::Play& play = results[i * static_cast<size_t>(plays) + static_cast<size_t>(k)];
+      real.Add(play, 1.0 / plays);
+      real_total.Add(play, 1.0 / static_cast<double>(all));
+    }
+    engine::Random random(1);
+    for (int k = 0; k < 1000; ++k) {
+      levels::Play play = levels::PlayOnPaper(OnPaper(played[i]), 0, random);
+      paper.Add(play, 1e-3);
+      paper_total.Add(play, 1e-3 / static_cast<double>(names.size()));
+    }
+    print(names[i].c_str(), real, paper);
+  }
+  print("all", real_total, paper_total);
 }

@@ -44,7 +44,8 @@ TEST(Data, TablesAreCheckedEncipheredAndFoundByName) {
   };
   EXPECT_THAT(mistake(), testing::HasSubstr("z4k9_2.json:3: "));
   WriteChanged(assets + "/levels/z4k9_2.json", R"({"Duration": 9, "Targets": [{"Id": "b", "Count": 4}]})");
-  EXPECT_THAT(mistake(), testing::AllOf(testing::HasSubstr("no toy \"b\""), testing::HasSubstr("multiple of 3")));
+  EXPECT_THAT(mistake(), testing::AllOf(testing::HasSubstr("z4k9_2.json: LevelID is 0"),
+                                        testing::HasSubstr("no toy \"b\""), testing::HasSubstr("multiple of 3")));
   fs::remove(assets + "/levels/z4k9_2.json");
   BuildData(assets, built);
   EXPECT_FALSE(fs::exists(built + "/BlackListSym"));
