@@ -14,9 +14,8 @@ bool HasTag(const Toy& toy, const std::string& tag) {
 }
 
 bool SharesTag(const Toy& a, const Toy& b) {
-  return std::any_of(a.tags.begin(), a.tags.end(), [&](const std::string& tag) {
-    return !tag.starts_with("random_") && HasTag(b, tag);
-  });
+  return std::any_of(a.tags.begin(), a.tags.end(),
+                     [&](const std::string& tag) { return !tag.starts_with("random_") && HasTag(b, tag); });
 }
 
 int WhenLast(const auto& times, const auto& who) {

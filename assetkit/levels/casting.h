@@ -24,7 +24,7 @@ class Casting {
   Cast Choose(int level, int goals, int others, double alike);
 
   void Meet(int level, const std::string& goal);  // a goal of a level made by hand
-  int CountKnown(int level) const;  // toys that may appear in this level
+  int CountKnown(int level) const;                // toys that may appear in this level
 
  private:
   std::vector<const Toy*> ChooseGoals(int level, int count, double alike, std::string* theme);

@@ -5,6 +5,7 @@
 
 namespace levels {
 
+// clang-format off
 // Few kinds, all of them of different colours.
 const std::vector<Lesson>& Lessons() {
   static const std::vector<Lesson> lessons = {
@@ -58,6 +59,7 @@ const std::vector<Lesson>& Lessons() {
   };
   return lessons;
 }
+// clang-format on
 
 Wish WishFor(int level) {
   // How far the player is on his way, quickly at first: 0 at level 10, half at 50, 1 at the end.

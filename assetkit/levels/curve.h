@@ -1,6 +1,7 @@
 // What the 200 levels are to be like: the first ten by hand, as each teaches something, the others by a curve.
 //
-// Ten levels are a round: a level to breathe, three that rise, a hard one, and the same again, with an extreme one at its end.
+// Ten levels are a round: a level to breathe, three that rise, a hard one, and the same again, with an extreme one at
+// its end.
 #pragma once
 
 #include <vector>

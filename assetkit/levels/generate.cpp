@@ -28,8 +28,8 @@ Triples Share(int n, int kinds, int each, engine::Random& random) {
 
 int RoundUp(double seconds) { return 5 * static_cast<int>(std::ceil(seconds / 5)); }
 
-// The counts of a level. More kinds make it harder, and so do more things: kinds are changed first, things when kinds alone
-// do not do.
+// The counts of a level. More kinds make it harder, and so do more things: kinds are changed first, things when kinds
+// alone do not do.
 class Search {
  public:
   Search(int level, int known) : level_(level), wish_(WishFor(level)), known_(known) {}

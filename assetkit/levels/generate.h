@@ -1,7 +1,7 @@
 // "assetkit levels build/assets/toys .": writes the game's levels, and what they are like into docs/levels.md.
 //
-// The same toys give the same levels. Only counts decide how hard a level is on paper, so these are found first, each level
-// for itself and on all cores; then the toys are cast, level after level.
+// The same toys give the same levels. Only counts decide how hard a level is on paper, so these are found first, each
+// level for itself and on all cores; then the toys are cast, level after level.
 #pragma once
 
 #include <string>
@@ -14,7 +14,7 @@ namespace levels {
 
 struct MadeLevel {
   Level level;
-  std::string note;  // what it teaches, or its theme
+  std::string note;   // what it teaches, or its theme
   Odds odds, helped;  // helped: after the failures that bring help
 };
 std::vector<MadeLevel> MakeLevels(const ToyBox& toys, int count);

@@ -10,7 +10,7 @@ namespace levels {
 namespace {
 
 // Measured on the real heap, at any time of a level and with 60 to 190 things at its start.
-constexpr double kRoom = 75;      // as many would lie open in a heap without end
+constexpr double kRoom = 68;      // as many would lie open in a heap without end
 constexpr double kTumble = 0.28;  // how far a thing falls from its place in the order, as a share of the heap
 constexpr double kFall = 3;       // seconds until things lie still and the player begins
 

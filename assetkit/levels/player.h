@@ -1,8 +1,8 @@
-// The player that levels are tuned against. He is always the same: he taps every 0.8 s, sees only what lies open, and uses
-// no booster and no second chance. One tap in ten goes anywhere.
+// The player that levels are tuned against. He is always the same: he taps every 0.8 s, sees only what lies open, and
+// uses no booster and no second chance. One tap in ten goes anywhere.
 //
-// Otherwise he takes a kind of which he sees enough to make three, the one he holds most of first, goals before others; when
-// there is none, a goal; when none lies open, whatever he already holds.
+// Otherwise he takes a kind of which he sees enough to make three, the one he holds most of first, goals before others;
+// when there is none, a goal; when none lies open, whatever he already holds.
 #pragma once
 
 #include <vector>

@@ -10,7 +10,7 @@
 namespace levels {
 namespace {
 
-constexpr int kHighest = 2000;  // offered
+constexpr int kHighest = 2000;   // offered
 constexpr int kFirstAgain = 41;  // files before this one teach, or are too easy for who comes that far
 
 std::string WriteList(const char* name, const std::vector<Some>& list) {
@@ -38,7 +38,8 @@ std::string WriteLevel(const MadeLevel& made, bool lesson) {
   return text + WriteList("Targets", level.goals) + WriteList("Items", level.others) + "  \"ModeScales\": []\n}\n";
 }
 
-// Rounds of ten keep their order, so the rhythm of hard levels goes on; the rounds themselves come in another one each time.
+// Rounds of ten keep their order, so the rhythm of hard levels goes on; the rounds themselves come in another one each
+// time.
 std::string WriteRepeats(const std::vector<MadeLevel>& levels) {
   std::string text;
   const int rounds = (kLevels + 1 - kFirstAgain) / 10;
@@ -89,17 +90,20 @@ void WriteReport(const std::vector<MadeLevel>& levels, const std::string& file) 
   text = text.substr(0, text.find(heading)) + heading;
   char line[300];
 
-  text += "\nThe first ten, with the share of plays that the player wins:\n\n"
-          "| Level | Teaches | Things | Kinds | Time | Won |\n|---|---|---|---|---|---|\n";
+  text +=
+      "\nThe first ten, with the share of plays that the player wins:\n\n"
+      "| Level | Teaches | Things | Kinds | Time | Won |\n|---|---|---|---|---|---|\n";
   for (size_t i = 0; i < 10; ++i) {
     const auto& [level, note, odds, helped] = levels[i];
-    std::snprintf(line, sizeof line, "| %zu | %s | %d | %zu | %d:%02d | %d %% |\n", i + 1, note.c_str(), CountThings(level),
-                  level.goals.size() + level.others.size(), level.seconds / 60, level.seconds % 60, Percent(odds.won));
+    std::snprintf(line, sizeof line, "| %zu | %s | %d | %zu | %d:%02d | %d %% |\n", i + 1, note.c_str(),
+                  CountThings(level), level.goals.size() + level.others.size(), level.seconds / 60, level.seconds % 60,
+                  Percent(odds.won));
     text += line;
   }
 
-  text += "\nAll others, as means of ten levels: normal · hard · extreme\n\n"
-          "| Levels | Won, in % | After failures, in % | Things | Kinds | Seconds |\n|---|---|---|---|---|---|\n";
+  text +=
+      "\nAll others, as means of ten levels: normal · hard · extreme\n\n"
+      "| Levels | Won, in % | After failures, in % | Things | Kinds | Seconds |\n|---|---|---|---|---|---|\n";
   for (int from = 10; from < kLevels; from += 10) {
     auto all = [&](auto value) {
       std::string cell;

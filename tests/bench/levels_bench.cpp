@@ -1,5 +1,5 @@
-// Plays levels in the real game, with its own rules and physics but without pictures, by the player that levels are tuned
-// against, and sets beside it what the levels' generator expects of them.
+// Plays levels in the real game, with its own rules and physics but without pictures, by the player that levels are
+// tuned against, and sets beside it what the levels' generator expects of them.
 //
 //   levels_bench [plays [level …]]     a level is a number or a file; when left out, ten plays each of twenty levels
 #include <sys/mman.h>
@@ -149,7 +149,7 @@ int main(int count, char** words) {
   int plays = count > 1 ? std::atoi(words[1]) : 10;
   std::vector<std::string> names(words + std::min(count, 2), words + count);
   if (names.empty()) {
-    names = {"8",  "12",  "15",  "19",  "25",  "30",  "38",  "45",  "50",  "64",
+    names = {"8",  "12", "15",  "19",  "25",  "30",  "38",  "45",  "50",  "64",
              "75", "90", "101", "110", "125", "134", "150", "167", "185", "200"};
   }
   engine::settings::Read(engine::paths::Assets() + "/settings.json");
@@ -178,12 +178,13 @@ int main(int count, char** words) {
   for (int worker = 0; worker < kWorkers; ++worker) std::filesystem::remove_all(home + std::to_string(worker));
   if (failed) return std::fprintf(stderr, "a game ended early\n"), 1;
 
-  std::printf("          real game               on paper\n"
-              "level      won  full  taps  open   won  full  taps  open\n");
+  std::printf(
+      "          real game               on paper\n"
+      "level      won  full  taps  open   won  full  taps  open\n");
   Sum real_total, paper_total;
   auto print = [](const char* name, const Sum& real, const Sum& paper) {
-    std::printf("%-8s %5.0f %5.0f %5.0f %5.0f %5.0f %5.0f %5.0f %5.0f\n", name, 100 * real.won, 100 * real.full, real.taps,
-                real.open, 100 * paper.won, 100 * paper.full, paper.taps, paper.open);
+    std::printf("%-8s %5.0f %5.0f %5.0f %5.0f %5.0f %5.0f %5.0f %5.0f\n", name, 100 * real.won, 100 * real.full,
+                real.taps, real.open, 100 * paper.won, 100 * paper.full, paper.taps, paper.open);
   };
   for (size_t i = 0; i < names.size(); ++i) {
     Sum real, paper;
