@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "engine/data/clock.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/pointer.h"
 #include "game/core/game_state.h"
-#include "game/core/ui_view_root.h"
+#include "game/core/ui_mgr.h"
 #include "game/match/game_mgr.h"
 #include "game/state/economy.h"
 #include "game/state/prefs_store.h"
@@ -29,19 +31,34 @@ void EndlessPlay::Tick() {
   game.StartLevel(playing, -1, {});
 }
 
-void SelfPlay::Tick() {
-  Orvane_GameMgr& game = Orvane_GameMgr::GetInstance();
-  double now = engine::TheClock().Now();
-  if (game.State != GameState::Play || game.Paused() || now < next_) return;
-  next_ = now + 0.8;
-  Orvane_MatchEntity* best = nullptr;
+std::optional<glm::vec2> SelfPlay::FindPlace() const {
+  if (UIMgr::GetInstance().IsUIOpen(dz_GuideProp)) {
+    const engine::Object& guide = UIMgr::GetInstance().GetView(dz_GuideProp)->GetObject();
+    return engine::canvases::ToPixel(*guide.Find("hand_pos_rect")->GetRect());
+  }
+  const Orvane_GameMgr& game = Orvane_GameMgr::GetInstance();
+  const Orvane_MatchEntity* best = nullptr;
   int best_worth = -1;
-  for (Orvane_MatchEntity* entity : game.FloorEntities) {
-    if (!entity->IsUncovered()) continue;
+  for (const Orvane_MatchEntity* entity : game.FloorEntities) {
+    if (!entity->IsUncovered() || (!game.GuideEntityId.empty() && entity->Id != game.GuideEntityId)) continue;
     auto held =
         std::count_if(game.SlotEntities.begin(), game.SlotEntities.end(), [&](auto* e) { return e->Id == entity->Id; });
     int worth = static_cast<int>(held % 3) * 2 + entity->IsGoal;
     if (worth > best_worth) best = entity, best_worth = worth;
   }
-  if (best) game.AddToSlot(best);
+  if (!best) return {};
+  return game.GameCamera->WorldToPixel(best->GetObject().Position());
+}
+
+void SelfPlay::Tick() {
+  using engine::input::TouchPhase;
+  if (finger_) {
+    engine::input::PostTouch(0, TouchPhase::kEnded, *finger_);
+    finger_.reset();
+  }
+  double now = engine::TheClock().Now();
+  if (Orvane_GameMgr::GetInstance().State != GameState::Play || now < next_) return;
+  next_ = now + 0.8;
+  finger_ = FindPlace();
+  if (finger_) engine::input::PostTouch(0, TouchPhase::kBegan, *finger_);
 }
