@@ -199,7 +199,7 @@ void Orvane_MatchEntity::Squash() {
   engine::Sequence squash;
   squash.Append(PictureTo(0.84f, 0.05).SetEase(Ease::kOutSine));
   squash.Append(PictureTo(1, 0.22).SetEase(Ease::kOutBack, 3.5f));
-  pulse_ = squash.SetTarget(this);
+  squash.SetTarget(this);  // and goes on whatever comes next
 }
 
 void Orvane_MatchEntity::OnFlightComplete() {

@@ -50,7 +50,7 @@ class Orvane_MatchEntity final : public engine::Component {
  protected:
   void Attached() override;
   void PhysicsStepped() override;
-  void Destroyed() override { KillTweens(); }
+  void Destroyed() override { drop_.Kill(), KillTweens(); }
 
  private:
   struct Look {
