@@ -31,11 +31,11 @@ bool Pack(glm::ivec2 size, std::vector<stbrp_rect>& rects) {
 }
 
 // One page as small as can be, else as many full ones as it takes.
-std::vector<Page> Share(const std::vector<Piece>& pieces) {
+std::vector<Page> Share(const std::vector<Piece>& pieces, int largest) {
   std::vector<stbrp_rect> left;
   for (size_t i = 0; i < pieces.size(); i++) {
     const Picture& picture = pieces[i].pixels.picture;
-    if (picture.width > kPageSizes[6].x || picture.height > kPageSizes[6].y)
+    if (std::max(picture.width, picture.height) > largest)
       throw std::runtime_error(pieces[i].name + ": is larger than an atlas page; draw it in assets/textures");
     left.push_back({static_cast<int>(i), picture.width + kGap, picture.height + kGap, 0, 0, 0});
   }
@@ -43,6 +43,7 @@ std::vector<Page> Share(const std::vector<Piece>& pieces) {
   while (!left.empty()) {
     std::vector<stbrp_rect> rects, rest;
     for (glm::ivec2 size : kPageSizes) {
+      if (std::max(size.x, size.y) > largest) break;
       rects = left;
       if (Pack(size, rects)) break;
     }
@@ -79,8 +80,8 @@ void Check(bool written, const std::string& error) {
 }  // namespace
 
 void WriteAtlas(const std::string& folder, const std::string& group, const std::vector<Piece>& pieces,
-                const std::map<std::string, std::string>& also) {
-  std::vector<Page> pages = Share(pieces);
+                const std::map<std::string, std::string>& also, int largest) {
+  std::vector<Page> pages = Share(pieces, largest);
   auto file_name = [&](size_t number) { return group + "-" + std::to_string(number + 1) + ".picture"; };
   OnAllCores(pages.size(), [&](size_t i) {
     std::string error;

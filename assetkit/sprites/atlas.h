@@ -14,9 +14,11 @@ struct Piece {
   Pixels pixels;
 };
 
+constexpr int kLargestPage = 2048;  // pixels wide or high
+
 // Writes GROUP-1.picture, … and GROUP.index into the folder. `also` gives sprites further names: from the new name to
-// the old one.
+// the old one. `largest`: of a page; small ones suit a group of which a screen shows only a few.
 void WriteAtlas(const std::string& folder, const std::string& group, const std::vector<Piece>& pieces,
-                const std::map<std::string, std::string>& also);
+                const std::map<std::string, std::string>& also, int largest = kLargestPage);
 
 }  // namespace sprites

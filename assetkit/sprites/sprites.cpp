@@ -178,7 +178,7 @@ void BuildToyAtlas(const std::string& source, const std::string& output) {
     if (!picture) throw std::runtime_error(files[i].string() + ": is no picture");
     pieces[i] = {files[i].stem().string(), {std::move(*picture), {128, 128}, {}}};
   });
-  WriteAtlas(output, "toys", pieces, {});
+  WriteAtlas(output, "toys", pieces, {}, 512);
 }
 
 void ShowPicture(const std::string& picture, const std::string& png) {

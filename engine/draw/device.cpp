@@ -105,6 +105,8 @@ void DrawFrame() {
   SDL_GL_SwapWindow(window);
 }
 
+void ListFrame() { picture::ListScreen(fine); }
+
 void Finish() {
   if (CanDraw()) glFinish();
 }

@@ -47,7 +47,9 @@ glm::ivec2 ScreenSize();  // in pixels
 void Resize(glm::ivec2 size);
 
 void DrawFrame();  // draws and shows what the scene holds now
-void Finish();     // returns when the card has done it all, for who measures
+// For who measures: only lists what a picture would show; returns when the card has drawn it all.
+void ListFrame();
+void Finish();
 // The frame just drawn, as a .png; false when it cannot be written.
 bool SavePicture(const std::string& path);
 

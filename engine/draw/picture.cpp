@@ -136,6 +136,11 @@ void DrawScreen(glm::ivec2 size, bool fine) {
   over.Draw(size, size);
 }
 
+void ListScreen(bool fine) {
+  for (size_t i = 0; i < WorldLists::cameras.size(); i++) PassOf(i).List(*WorldLists::cameras[i], fine);
+  ListFlatThings(~0u);
+}
+
 void Show(glm::ivec2 window) { Copy(screen, 0, window); }
 
 bool Save(const std::string& path) {

@@ -108,7 +108,8 @@ void SolidPass::Gather(const Camera& camera, bool fine) {
   high_ = floor ? floor_high : glm::ceil(high);
 }
 
-void SolidPass::Group() {
+bool SolidPass::List(const Camera& camera, bool fine) {
+  Gather(camera, fine);
   std::sort(entries_.begin(), entries_.end(), [](const Entry& a, const Entry& b) { return a.key < b.key; });
   instances_.clear();
   batches_.clear();
@@ -124,12 +125,11 @@ void SolidPass::Group() {
     }
     batches_.push_back({entry.mesh, entry.material, entry.look, at, 1});
   }
+  return !entries_.empty();
 }
 
 bool SolidPass::Prepare(const Camera& camera, bool fine) {
-  Gather(camera, fine);
-  if (entries_.empty()) return false;
-  Group();
+  if (!List(camera, fine)) return false;
 
   const Light* light = WorldLists::lights.empty() ? nullptr : WorldLists::lights.back();
   shadows_ = light && light->SoftShadows();

@@ -13,7 +13,9 @@ class Camera;
 
 class SolidPass {
  public:
-  // Gathers what the camera sees and renews the shadows; false when there is nothing. Changes the frame buffer.
+  // Gathers what the camera sees; false when there is nothing.
+  bool List(const Camera& camera, bool fine);
+  // Lists, hands the list to the card and renews the shadows. Changes the frame buffer.
   bool Prepare(const Camera& camera, bool fine);
   // Into the frame buffer that is bound. It must have depth and stencil.
   void Draw(const Camera& camera);
@@ -38,7 +40,6 @@ class SolidPass {
   };
 
   void Gather(const Camera& camera, bool fine);
-  void Group();
   void DrawCasters();
   void DrawBatches(gl::Program& program, Look look, Look lined);
   void DrawLines(const Camera& camera);

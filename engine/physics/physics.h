@@ -77,6 +77,8 @@ class Body : public Component {
   std::vector<std::unique_ptr<btCollisionShape>> shapes_;
   glm::vec3 scale_{1};   // that the shape was built for
   uint32_t placed_ = 0;  // the object's place version that the physics knows
+  float rise_ = 0;       // its speed upwards before the step
+  int calm_steps_ = 0;   // in a row in which it hardly moved
   glm::vec3 last_position_{0}, next_position_{0};
   glm::quat last_rotation_{1, 0, 0, 0}, next_rotation_{1, 0, 0, 0};
   glm::mat4 shown_{1};

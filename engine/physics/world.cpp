@@ -22,6 +22,12 @@ glm::vec3 WorldScale(const Object& object) {
   return {glm::length(glm::vec3(m[0])), glm::length(glm::vec3(m[1])), glm::length(glm::vec3(m[2]))};
 }
 
+// A heap comes to rest in 2 to 3 seconds by two means: the solver lets friction hold in every direction, and what is carried
+// and hardly moves loses the rest of its speed.
+constexpr float kRolling = 0.03f;
+constexpr float kCalmSpeed = 0.5f;  // units, or radians, a second
+constexpr int kCalmSteps = 40;      // until nothing is left
+
 // Bullet pushes overlapping things apart by a share of their depth in each step; a lesser depth means a lesser speed.
 constexpr float kRecoverShare = 0.2f;
 bool LimitSeparation(btManifoldPoint& point, void* a, void* b) {
@@ -74,7 +80,10 @@ void PhysicsWorld::Fill() {
   btDiscreteDynamicsWorld& world = parts_->world;
   world.setGravity({0, static_cast<float>(-settings::Number("physics.gravity", 9.81)), 0});
   btContactSolverInfo& solver = world.getSolverInfo();
-  solver.m_numIterations = 10;
+  solver.m_numIterations = 20;
+  solver.m_warmstartingFactor = 0.95f;
+  solver.m_solverMode |= SOLVER_USE_2_FRICTION_DIRECTIONS | SOLVER_ENABLE_FRICTION_DIRECTION_CACHING |
+                         SOLVER_DISABLE_VELOCITY_DEPENDENT_FRICTION_DIRECTION;
   solver.m_splitImpulse = true;
   solver.m_erp2 = kRecoverShare;
   world.setForceUpdateAllAabbs(false);
@@ -156,12 +165,13 @@ void PhysicsWorld::Build(Body& body) {
   body.shapes_.push_back(std::move(whole));
 
   btRigidBody::btRigidBodyConstructionInfo info(mass, nullptr, shape, inertia);
-  info.m_friction = static_cast<float>(settings::Number("physics.friction", 0.6));
+  info.m_friction = static_cast<float>(settings::Number("physics.friction", 0.5));
+  info.m_rollingFriction = info.m_spinningFriction = kRolling;
   info.m_restitution = static_cast<float>(settings::Number("physics.bounce", 0.05));
   info.m_linearDamping = 1 - std::exp(-body.drag_);
   info.m_angularDamping = 1 - std::exp(-body.angular_drag_);
-  info.m_linearSleepingThreshold = 0.25f;
-  info.m_angularSleepingThreshold = 0.5f;
+  info.m_linearSleepingThreshold = 0.35f;
+  info.m_angularSleepingThreshold = 0.7f;
   info.m_startWorldTransform = Bt(object.Position(), object.Rotation());
   body.body_ = std::make_unique<btRigidBody>(info);
   btRigidBody& made = *body.body_;
@@ -184,7 +194,7 @@ void PhysicsWorld::Build(Collider& fixed) {
   auto whole = std::make_unique<btCompoundShape>();
   AddShapes(fixed.hulls_, fixed.box_, WorldScale(fixed.GetObject()), btTransform::getIdentity(), fixed.shapes_, *whole);
   btRigidBody::btRigidBodyConstructionInfo info(0, nullptr, whole.get());
-  info.m_friction = static_cast<float>(settings::Number("physics.friction", 0.6));
+  info.m_friction = static_cast<float>(settings::Number("physics.friction", 0.5));
   info.m_startWorldTransform = Bt(fixed.GetObject().Position(), fixed.GetObject().Rotation());
   fixed.shapes_.push_back(std::move(whole));
   fixed.fixed_ = std::make_unique<btRigidBody>(info);
@@ -220,6 +230,19 @@ void PhysicsWorld::Place() {
   }
 }
 
+void PhysicsWorld::Calm(Body& body) {
+  btRigidBody& bt = *body.body_;
+  float speed = std::max(bt.getLinearVelocity().length(), bt.getAngularVelocity().length());
+  float fallen = parts_->world.getGravity().y() * static_cast<float>(physics::kStep);
+  bool carried = body.gravity_ && bt.getLinearVelocity().y() - body.rise_ > fallen / 2;
+  body.calm_steps_ = speed < kCalmSpeed && carried ? body.calm_steps_ + 1 : 0;
+  if (body.calm_steps_ == 0) return;
+  float share = std::min(1.0f, static_cast<float>(body.calm_steps_) / kCalmSteps);
+  float left = 1 - share * (1 - speed / kCalmSpeed);
+  bt.setLinearVelocity(bt.getLinearVelocity() * left);
+  bt.setAngularVelocity(bt.getAngularVelocity() * left);
+}
+
 void PhysicsWorld::OneStep() {
   const float most_spin = static_cast<float>(settings::Number("physics.spin", 7));
   auto limited = [most_spin](btVector3 spin) {
@@ -229,7 +252,9 @@ void PhysicsWorld::OneStep() {
   for (Body* body : bodies_) {
     glm::vec3 force = std::exchange(body->force_, glm::vec3(0)), torque = std::exchange(body->torque_, glm::vec3(0));
     btRigidBody* bt = body->body_.get();
-    if (!bt || body->kinematic_ || (force == glm::vec3(0) && torque == glm::vec3(0))) continue;
+    if (!bt || body->kinematic_) continue;
+    body->rise_ = bt->getLinearVelocity().y();
+    if (force == glm::vec3(0) && torque == glm::vec3(0)) continue;
     bt->activate(true);
     bt->applyCentralForce(Bt(force));
     // Limited before anything touches: a wheel that spins too fast throws its neighbours through the roof.
@@ -242,6 +267,7 @@ void PhysicsWorld::OneStep() {
     body->last_position_ = body->next_position_;
     body->last_rotation_ = body->next_rotation_;
     if (!bt->isActive() || body->kinematic_) continue;
+    Calm(*body);
     bt->setAngularVelocity(limited(bt->getAngularVelocity()));
     body->next_position_ = Glm(bt->getWorldTransform().getOrigin());
     body->next_rotation_ = Glm(bt->getWorldTransform().getRotation());

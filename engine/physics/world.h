@@ -32,6 +32,7 @@ class PhysicsWorld {
   void Build(Collider& fixed);
   void Take(btRigidBody& body);        // out of the world; wakes the neighbours
   void OneStep();
+  void Calm(Body& body);               // what is carried and hardly moves
   void Show(float share);
 
   std::unique_ptr<Parts> parts_;

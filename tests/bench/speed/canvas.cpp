@@ -1,30 +1,18 @@
 // What the canvas pass costs: a full screen of the interface that stands still, with 150 things in flight, and after
-// changes of the tree. No window, no drawing; the lists for the device are counted in.
-#include <algorithm>
-#include <chrono>
-#include <cstdio>
-#include <cstdlib>
+// changes of the tree. The lists for the device are counted in.
 #include <functional>
-#include <new>
-#include <vector>
 
 #include "engine/draw/draw_list.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/canvas_pass.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/text.h"
-
-static long allocations = 0;
-void* operator new(size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size ? size : 1)) return memory;
-  throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+#include "tests/bench/speed/measure.h"
+#include "tests/bench/speed/measures.h"
 
 using namespace engine;
 
+namespace speed {
 namespace {
 
 Object& Add(const char* name, Object& parent, glm::vec2 at, glm::vec2 size) {
@@ -34,29 +22,26 @@ Object& Add(const char* name, Object& parent, glm::vec2 at, glm::vec2 size) {
   return object;
 }
 
-void Measure(const char* what, const std::function<void(int)>& change) {
-  std::vector<double> times;
+void Measure(const char* what, const char* aim, const std::function<void(int)>& change) {
+  Numbers times, made;
   DrawList frame;
-  long before = 0;
   for (int i = 0; i < 400; ++i) {
-    if (i == 100) before = allocations;
-    auto start = std::chrono::steady_clock::now();
+    long before = Allocations();
+    double start = ThreadMs();
     change(i);
     canvases::RunPass();
     frame.Clear();
     for (Sheet* sheet : CanvasPass::Sheets()) sheet->DrawFlat(frame);
-    double ms = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-    if (i >= 100) times.push_back(ms);
+    if (i < 100) continue;
+    times.push_back(ThreadMs() - start);
+    made.push_back(static_cast<double>(Allocations() - before));
   }
-  double made = static_cast<double>(allocations - before) / 300;
-  std::sort(times.begin(), times.end());
-  std::printf("%-34s %6.3f ms  (worst of 20: %.3f)  %7.1f allocations  %zu triangles\n", what, times[150], times[285],
-              made, frame.indices.size() / 3);
+  Tell(what, Figure("%.3f ms, %.0f allocations", times.Middle(), made.Middle()), aim);
 }
 
 }  // namespace
 
-int main() {
+void MeasureCanvas() {
   Object& root = Object::Create("root");
   root.Add<Canvas>().SetStage(Canvas::Stage::kRoot);
   std::vector<Object*> panels;
@@ -80,14 +65,13 @@ int main() {
     flying.push_back(&Add("coin", root, {i * 4 - 300, 0}, {40, 40}));
     flying.back()->Add<Image>();
   }
-  std::printf("%d objects\n", scene::ObjectCount());
-  Measure("nothing changes", [](int) {});
-  Measure("150 things move", [&](int frame) {
+  Measure("an interface of 600 elements: nothing changes", "no allocation", [](int) {});
+  Measure("  150 things move", "", [&](int frame) {
     for (size_t i = 0; i < flying.size(); ++i) {
       flying[i]->GetRect()->SetAnchoredPosition({i * 4.0f - 300, frame % 50 * 3.0f});
     }
   });
-  Measure("150 things move on their own canvas", [&](int frame) {
+  Measure("  they move on a canvas of their own", "", [&](int frame) {
     if (frame == 0) {
       Canvas& canvas = Add("layer", root, {0, 0}, {720, 1280}).Add<Canvas>();
       canvas.SetOverrideSorting(true);
@@ -98,6 +82,8 @@ int main() {
       flying[i]->GetRect()->SetAnchoredPosition({i * 4.0f - 300, frame % 50 * 3.0f});
     }
   });
-  Measure("a counter ticks", [&](int frame) { texts[3]->SetText("Row " + std::to_string(frame)); });
-  Measure("something appears or goes", [&](int frame) { panels[7]->SetActive(frame % 2); });
+  Measure("  a counter ticks", "", [&](int frame) { texts[3]->SetText("Row " + std::to_string(frame)); });
+  Measure("  something appears or goes", "", [&](int frame) { panels[7]->SetActive(frame % 2); });
 }
+
+}  // namespace speed

@@ -1,0 +1,14 @@
+// The measures. Each runs in a process of its own and tells its lines of the table.
+#pragma once
+
+namespace speed {
+
+void MeasureFrame();
+void MeasurePhysics();
+void MeasureRest();
+void MeasurePicture();
+void MeasureStart();
+void MeasurePlay();
+void MeasureCanvas();
+
+}  // namespace speed
