@@ -165,7 +165,7 @@ void PhysicsWorld::Build(Body& body) {
   body.shapes_.push_back(std::move(whole));
 
   btRigidBody::btRigidBodyConstructionInfo info(mass, nullptr, shape, inertia);
-  info.m_friction = static_cast<float>(settings::Number("physics.friction", 0.5));
+  info.m_friction = static_cast<float>(settings::Number("physics.friction", 0.35));
   info.m_rollingFriction = info.m_spinningFriction = kRolling;
   info.m_restitution = static_cast<float>(settings::Number("physics.bounce", 0.05));
   info.m_linearDamping = 1 - std::exp(-body.drag_);
@@ -194,7 +194,7 @@ void PhysicsWorld::Build(Collider& fixed) {
   auto whole = std::make_unique<btCompoundShape>();
   AddShapes(fixed.hulls_, fixed.box_, WorldScale(fixed.GetObject()), btTransform::getIdentity(), fixed.shapes_, *whole);
   btRigidBody::btRigidBodyConstructionInfo info(0, nullptr, whole.get());
-  info.m_friction = static_cast<float>(settings::Number("physics.friction", 0.5));
+  info.m_friction = static_cast<float>(settings::Number("physics.friction", 0.35));
   info.m_startWorldTransform = Bt(fixed.GetObject().Position(), fixed.GetObject().Rotation());
   fixed.shapes_.push_back(std::move(whole));
   fixed.fixed_ = std::make_unique<btRigidBody>(info);
