@@ -25,14 +25,16 @@ glm::vec3 WorldScale(const Object& object) {
 // A heap comes to rest in 2 to 3 seconds by two means: the solver lets friction hold in every direction, and what is carried
 // and hardly moves loses the rest of its speed.
 constexpr float kRolling = 0.03f;
-constexpr float kCalmSpeed = 0.5f;  // units, or radians, a second
-constexpr int kCalmSteps = 40;      // until nothing is left
+constexpr float kCalmSpeed = 0.6f;  // units, or radians, a second
+constexpr int kCalmSteps = 25;      // until nothing is left
 
-// Bullet pushes overlapping things apart by a share of their depth in each step; a lesser depth means a lesser speed.
+// Bullet pushes overlapping things apart by a share of their depth in each step; a lesser depth means a lesser speed. Floor
+// and walls know no mercy: a heap could push its lowest things through them.
 constexpr float kRecoverShare = 0.2f;
 bool LimitSeparation(btManifoldPoint& point, void* a, void* b) {
   float most = 1e9f;
   for (void* object : {a, b}) {
+    if (static_cast<btCollisionObject*>(object)->isStaticObject()) return true;
     if (auto* body = static_cast<btCollisionObject*>(object); body->getUserIndex() > 0) {
       most = std::min(most, static_cast<float>(body->getUserIndex()) / 1000.0f);
     }
@@ -84,7 +86,10 @@ void PhysicsWorld::Fill() {
   solver.m_warmstartingFactor = 0.95f;
   solver.m_solverMode |= SOLVER_USE_2_FRICTION_DIRECTIONS | SOLVER_ENABLE_FRICTION_DIRECTION_CACHING |
                          SOLVER_DISABLE_VELOCITY_DEPENDENT_FRICTION_DIRECTION;
+  // Overlaps are undone by moving things, never by speed: what is wedged in would tremble for ever.
   solver.m_splitImpulse = true;
+  solver.m_splitImpulsePenetrationThreshold = 1;
+  solver.m_linearSlop = 0.01f;
   solver.m_erp2 = kRecoverShare;
   world.setForceUpdateAllAabbs(false);
   gContactProcessedCallback = LimitSeparation;
@@ -170,8 +175,8 @@ void PhysicsWorld::Build(Body& body) {
   info.m_restitution = static_cast<float>(settings::Number("physics.bounce", 0.05));
   info.m_linearDamping = 1 - std::exp(-body.drag_);
   info.m_angularDamping = 1 - std::exp(-body.angular_drag_);
-  info.m_linearSleepingThreshold = 0.35f;
-  info.m_angularSleepingThreshold = 0.7f;
+  info.m_linearSleepingThreshold = 0.45f;
+  info.m_angularSleepingThreshold = 0.9f;
   info.m_startWorldTransform = Bt(object.Position(), object.Rotation());
   body.body_ = std::make_unique<btRigidBody>(info);
   btRigidBody& made = *body.body_;

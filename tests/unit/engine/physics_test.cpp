@@ -103,7 +103,7 @@ TEST_F(PhysicsTest, AHeapComesToRestAndFallsTheSameWayTwice) {
   for (auto& run : places) {
     TearDown();
     SetUp();
-    TheRandom().Seed(5);
+    TheRandom().Seed(15);  // a heap that once pushed a thing through the floor
     std::vector<Body*> bodies;
     for (int i = 0; i < 100; ++i) {
       bodies.push_back(&Drop({TheRandom().Float(-3, 3), 1 + 0.15f * static_cast<float>(i), TheRandom().Float(-4, 4)}));
