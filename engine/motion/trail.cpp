@@ -24,7 +24,8 @@ void Trail::Update() {
   double now = TheClock().Now();
   std::erase_if(points_, [&](const Point& p) { return p.time < now - rules_->life; });
   glm::vec2 here = FindSpot().pixel;
-  if (points_.empty() || glm::distance(points_.back().pixel, here) > 2) points_.push_back({here, now});
+  // Motions have their turn after this one: here it was in the last picture.
+  if (points_.empty() || glm::distance(points_.back().pixel, here) > 2) points_.push_back({here, now - TheClock().Delta()});
 }
 
 void Trail::DrawFlat(DrawList& list) {
