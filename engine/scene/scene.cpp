@@ -6,7 +6,7 @@
 
 namespace engine {
 
-std::vector<Object*> SceneLists::roots;
+std::vector<Object*>& SceneLists::roots = *new std::vector<Object*>;
 std::vector<Component*> SceneLists::updates, SceneLists::steps;
 std::vector<Ref<Object>> SceneLists::condemned;
 int SceneLists::objects = 0, SceneLists::current = 0;
