@@ -9,10 +9,12 @@
 
 namespace engine {
 
-// Where one mesh stands and how it is tinted: the first three rows of its matrix, then the colour.
+// Where one mesh stands, how it is tinted and how large its shadow is: the first three rows of its matrix, the colour,
+// and a share of its size.
 struct MeshInstance {
   glm::vec4 rows[3];
   glm::vec4 colour;
+  float shadow;
 };
 
 class GpuMesh final : public Mesh {

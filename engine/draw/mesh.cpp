@@ -107,7 +107,7 @@ IndexRange GpuMesh::Part(int level, bool clear) const {
   return clear ? ranges.clear : ranges.solid;
 }
 
-// Attributes: 0 position, 1 gloss and openness, 2 normal, 3 colour, 4 texture coordinates, 5 to 8 the instance.
+// Attributes: 0 position, 1 gloss and openness, 2 normal, 3 colour, 4 texture coordinates, 5 to 9 the instance.
 void GpuMesh::Upload() {
   context_ = gl::Context();
   if (IsToy() && toy_vertices_.empty()) {
@@ -142,7 +142,7 @@ void GpuMesh::Upload() {
     glVertexAttribPointer(4, 2, GL_FLOAT, GL_FALSE, size, Offset(offsetof(CodeVertex, uv)));
     for (GLuint i : {0u, 2u, 4u}) glEnableVertexAttribArray(i);
   }
-  for (GLuint i = 5; i < 9; i++) {
+  for (GLuint i = 5; i < 10; i++) {
     glEnableVertexAttribArray(i);
     glVertexAttribDivisor(i, 1);
   }
@@ -157,6 +157,8 @@ void GpuMesh::Draw(IndexRange part, GLuint instances, size_t first, size_t count
     glVertexAttribPointer(5 + i, 4, GL_FLOAT, GL_FALSE, sizeof(MeshInstance),
                           Offset(first * sizeof(MeshInstance) + i * sizeof(glm::vec4)));
   }
+  glVertexAttribPointer(9, 1, GL_FLOAT, GL_FALSE, sizeof(MeshInstance),
+                        Offset(first * sizeof(MeshInstance) + offsetof(MeshInstance, shadow)));
   // What a mesh from code lacks.
   glVertexAttrib4f(1, 0.5f, 1, 0, 0);
   glVertexAttrib4f(3, 1, 1, 1, 1);

@@ -64,6 +64,9 @@ class MeshRenderer : public Renderer {
   void SetPictureScale(float scale) { picture_scale_ = scale; }
   glm::vec3 PictureOffset() const { return picture_offset_; }
   void SetPictureOffset(glm::vec3 offset) { picture_offset_ = offset; }
+  // A share of the picture's size. Less of it for what flies high above the others, or it would darken them all.
+  float ShadowSize() const { return shadow_size_; }
+  void SetShadowSize(float share) { shadow_size_ = share; }
 
  protected:
   void BecameActive() override;
@@ -72,7 +75,7 @@ class MeshRenderer : public Renderer {
  private:
   std::shared_ptr<Mesh> mesh_;
   Materials materials_;
-  float picture_scale_ = 1;
+  float picture_scale_ = 1, shadow_size_ = 1;
   glm::vec3 picture_offset_{0};
 };
 

@@ -56,7 +56,9 @@ MeshInstance Place(const MeshRenderer& renderer, const Material& material) {
   place[3] += glm::vec4(renderer.PictureOffset(), 0);
   place = glm::transpose(place);
   auto tint = material.values.find(colour);
-  return {{place[0], place[1], place[2]}, tint == material.values.end() ? glm::vec4(1) : tint->second};
+  return {{place[0], place[1], place[2]},
+          tint == material.values.end() ? glm::vec4(1) : tint->second,
+          renderer.ShadowSize()};
 }
 
 }  // namespace

@@ -116,10 +116,11 @@ layout(location = 0) in vec3 aPosition;
 layout(location = 5) in vec4 iRow0;
 layout(location = 6) in vec4 iRow1;
 layout(location = 7) in vec4 iRow2;
+layout(location = 9) in float iShadow;
 uniform mat4 uView;
 uniform float uRange;
 void main() {
-  vec4 p = vec4(aPosition * uRange, 1.0);
+  vec4 p = vec4(aPosition * uRange * iShadow, 1.0);
   gl_Position = uView * vec4(dot(iRow0, p), dot(iRow1, p), dot(iRow2, p), 1.0);
   gl_Position.z = max(gl_Position.z, -1.0);  // what is still high up throws its shadow too
 }

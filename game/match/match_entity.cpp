@@ -118,6 +118,16 @@ engine::Tween Orvane_MatchEntity::PictureTo(float scale, double seconds) {
       scale, seconds);
 }
 
+// What flies throws no shadow, or every pick would darken half the heap; it grows again as the thing comes down.
+engine::Tween Orvane_MatchEntity::ShadowTo(float share, double seconds) {
+  return engine::To(this, [this] { return shadow_; }, [this](float now) { SetShadow(now); }, share, seconds);
+}
+
+void Orvane_MatchEntity::SetShadow(float share) {
+  shadow_ = share;
+  for (const Look& look : looks_) look.renderer->SetShadowSize(share);
+}
+
 void Orvane_MatchEntity::MakeOutlines() {
   static const int width = engine::PropertyId("_OutlineWidth");
   for (Look& look : looks_) {
@@ -146,8 +156,9 @@ void Orvane_MatchEntity::FallIn(double delay) {
   };
   show(0, 0);
   engine::Sequence drop;
-  drop.Insert(delay, engine::FromTo(0, 1, kFall, [show](float t) {
+  drop.Insert(delay, engine::FromTo(0, 1, kFall, [this, show](float t) {
                        show(std::min(1.0f, 0.3f + t * 3), kHeight * (1 - t * t));
+                       SetShadow(t * t);
                      }).SetEase(Ease::kLinear));
   drop.AppendCallback([] { SoundMgr::GetInstance().PlaySound(o_SOUND_BOX_DOWN, 0.12f, 0.2f); });  // a few of them
   drop.Append(PictureTo(0.86f, 0.05).SetEase(Ease::kOutSine));
@@ -189,6 +200,8 @@ void Orvane_MatchEntity::FlyToSlot(glm::vec3 slot) {
   flight.Insert(0.5, engine::MoveLocal(object, target + kForward * 0.03f, 0.03).SetEase(Ease::kOutCubic));
   flight.Insert(0.5, engine::MoveLocal(object, target - kForward * 0.03f, 0.06).SetEase(Ease::kInOutCubic));
   flight.Insert(0.5, engine::MoveLocal(object, target, 0.03).SetEase(Ease::kInCubic));
+  flight.Insert(0, ShadowTo(0, 0.12));
+  flight.Insert(0.34, ShadowTo(1, 0.16));
   flight.InsertCallback(0.5, [this] { Squash(); });
   flight.SetTarget(this).OnComplete([this] { OnFlightComplete(); });
   flight_ = flight;
@@ -240,6 +253,8 @@ void Orvane_MatchEntity::ReturnToFloor(glm::vec3 place, glm::vec3 angles) {
   back.Insert(0, engine::MoveLocal(object, place, 1).SetEase(Ease::kOutCubic));
   back.Insert(0, engine::RotateTo(object, angles, 1).SetEase(Ease::kLinear));
   back.Insert(0, engine::ScaleTo(object, BaseScale, 1).SetEase(Ease::kOutSine));
+  back.Insert(0, ShadowTo(0, 0.15));
+  back.Insert(0.7, ShadowTo(1, 0.3));
   back.SetTarget(this).OnComplete([this] { Land(); });
   return_ = back;
 }
@@ -255,6 +270,7 @@ void Orvane_MatchEntity::Land() {
 // knows where the thing goes.
 void Orvane_MatchEntity::KillTweens() {
   return_.Kill();
+  SetShadow(1);
   drop_.Complete();
   bob_.Kill();
   pulse_.Complete();

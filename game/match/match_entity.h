@@ -59,6 +59,8 @@ class Orvane_MatchEntity final : public engine::Component {
   };
   void MakeOutlines();
   engine::Tween PictureTo(float scale, double seconds);
+  engine::Tween ShadowTo(float share, double seconds);
+  void SetShadow(float share);
   void Squash();
   void OnFlightComplete();
 
@@ -66,7 +68,7 @@ class Orvane_MatchEntity final : public engine::Component {
   std::vector<engine::Collider*> colliders_;
   std::vector<Look> looks_;
   bool physics_active_ = true, selected_ = false;
-  float picture_scale_ = 1;
+  float picture_scale_ = 1, shadow_ = 1;
   engine::Tween pulse_, flight_, shift_, bob_, return_, drop_;
   glm::vec3 last_place_{0};
   float fall_delta_ = -1;

@@ -207,6 +207,7 @@ void AddScreenWords() {
     PlayFrame();
   });
   AddCommand("resize", Resize);
+  AddCommand("fine", [](const Words& w) { engine::device::SetFine(w.at(0) == "on"); });
   AddCommand("text", [](const Words& w) { Print(TextOf(w.at(0))); });
   AddCommand("rect", [](const Words& w) { Print(BoxOf(w.at(0))); });
   AddCommand("tree", [](const Words& w) { PrintTree(Element(w.at(0)), 0); });
