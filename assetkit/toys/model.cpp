@@ -170,6 +170,22 @@ float FindOpenness(const Body& body, vec3 p, vec3 normal) {
   return std::clamp(1 - shade * 0.42f, 0.0f, 1.0f);
 }
 
+// A flat face would mirror the light as a whole and turn pale at once, so it is duller than what is rounded. Its corners
+// belong to it: three of eight neighbours that face the same way are enough, of a tube's there are two.
+bool IsFlat(const Body& body, const Part& part, vec3 p, vec3 normal) {
+  const float step = 0.1f * body.Length();
+  const vec3 side = glm::normalize(glm::cross(normal, std::abs(normal.y) < 0.8f ? vec3(0, 1, 0) : vec3(1, 0, 0)));
+  const vec3 across = glm::cross(normal, side);
+  int alike = 0;
+  for (int i = 0; i < 8; i++) {
+    const float angle = 0.785398f * float(i);
+    const vec3 near = p + (side * std::cos(angle) + across * std::sin(angle)) * step;
+    const vec3 slope = part.body.Slope(near, 0.01f * body.Length()) + vec3(1e-9f);
+    alike += std::abs(part.body.At(near)) < 0.1f * step && glm::dot(glm::normalize(slope), normal) > 0.992f;
+  }
+  return alike >= 3;
+}
+
 vec3 FindColour(const Coat& coat, vec3 p) {
   vec3 colour = coat.colour;
   for (const Ramp& ramp : coat.ramps) {
@@ -193,10 +209,12 @@ struct Placement {
 struct Shades {
   std::vector<vec3> normals;
   std::vector<float> open;
+  std::vector<char> flat;
 };
 
 Shades FindShades(const Recipe& recipe, const Body& body, const Skin& skin, const std::vector<Triangle>& triangles) {
-  Shades shades{std::vector<vec3>(skin.points.size()), std::vector<float>(skin.points.size(), -1)};
+  Shades shades{std::vector<vec3>(skin.points.size()), std::vector<float>(skin.points.size(), -1),
+                std::vector<char>(skin.points.size())};
   for (const Triangle& t : triangles)
     for (uint32_t corner : t.corner) {
       if (shades.open[corner] >= 0) continue;
@@ -204,12 +222,15 @@ Shades FindShades(const Recipe& recipe, const Body& body, const Skin& skin, cons
       const Part& part = recipe.parts[skin.finishes[t.coat].part];
       shades.normals[corner] = glm::normalize(part.body.Slope(p, 0.01f * body.Length()) + vec3(1e-9f));
       shades.open[corner] = FindOpenness(body, p, shades.normals[corner]);
+      shades.flat[corner] = IsFlat(body, part, p, shades.normals[corner]);
     }
   return shades;
 }
 
+constexpr float kFlatGloss = 0.3f;
+
 engine::MeshVertex MakeVertex(const Part& part, const Coat& coat, const Placement& placement, vec3 p, vec3 normal,
-                              float open) {
+                              float open, bool flat) {
   const vec3 colour = FindColour(coat, p);
   engine::MeshVertex vertex{};
   vertex.SetPosition(placement.Place(p));
@@ -217,7 +238,7 @@ engine::MeshVertex MakeVertex(const Part& part, const Coat& coat, const Placemen
   auto byte = [](float share) { return uint8_t(std::lround(std::clamp(share, 0.0f, 1.0f) * 255)); };
   for (int k = 0; k < 3; k++) vertex.colour[k] = byte(colour[k]);
   vertex.colour[3] = byte(part.opacity);
-  vertex.gloss = byte(coat.gloss);
+  vertex.gloss = byte(coat.gloss * (flat ? kFlatGloss : 1));
   vertex.open = byte(open);
   return vertex;
 }
@@ -330,7 +351,7 @@ Model BuildModel(const Recipe& recipe) {
     const Finish finish = skin.finishes[spot.finish];
     const Part& part = recipe.parts[finish.part];
     model.fine.vertices.push_back(MakeVertex(part, part.coats[finish.coat], placement, skin.points[spot.point],
-                                             shades.normals[spot.point], shades.open[spot.point]));
+                                             shades.normals[spot.point], shades.open[spot.point], shades.flat[spot.point]));
   }
   model.fine.levels.push_back(AddLevel(&model.fine, corners[0]));
   const size_t used = *std::max_element(corners[1].begin(), corners[1].end()) + size_t{1};
