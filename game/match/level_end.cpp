@@ -305,37 +305,3 @@ void Orvane_GameMgr::BookVictory(int current, const FpsRecord& fps) {
     SetProperty("is_remove_shadow", !plain);
   }
 }
-
-void Orvane_GameMgr::TrackLevelEnd(const char* event, const FpsRecord* fps) const {
-  PlatformMgr::TrackTA(event, [&](PlatformMgr::Props& values) {
-    values["level_id"] = Level;
-    values["level_version"] = "";
-    values["level_type"] = std::string(::NameOf(Difficulty));
-    values["level_mode"] = Mode;
-    values["level_seed"] = 0;
-    values["level_assist"] = Assist;
-    values["front_prop1"] = UsedPreProp1;
-    values["front_prop2"] = UsedPreProp2;
-    values["crown_grade"] = PrefsStore::GetInt(cv_Z4K9CrownLv);
-    values["gold_count"] = ResourceMgr::GetCount(fr_Coin);
-    for (int i = 0; i < 4; ++i) {
-      values["game_prop" + std::to_string(i + 1)] = ResourceMgr::GetCount(static_cast<ResKind>(fr_Prop1 + i));
-    }
-    values["user_time"] = TimeUsed;
-    values["have_time"] = TimeLeft;
-    values["level_time"] = LevelData ? LevelData->Duration : 0;
-    values["have_gold_count"] = GetGoalTotal("");
-    values["have_item_count"] = CountFloorEntities("");
-    values["star_count"] = Stars;
-    values["video_revive"] = VideoReviveCount;
-    values["gold_revive"] = CoinReviveCount;
-    if (fps) {
-      values["min_fps"] = fps->Min;
-      values["max_fps"] = fps->Max;
-      values["avg_fps"] = fps->Average;
-    }
-    values["items_scale"] = ItemsScale;
-    values["pad_item_scale"] = PadItemScale;
-    values["is_new_drop"] = NewDrop;
-  });
-}

@@ -258,21 +258,3 @@ int Orvane_GameMgr::GetCollectEntityCount() const {
   bool counts = (Mode == fm_Normal || Mode == fm_Round) && collect.HasCollectStageLeft() && !entity.empty();
   return counts && Orvane_ResMgr::GetInstance().GetEntityTemplate(entity) ? kInLevel : 0;
 }
-
-void Orvane_GameMgr::TrackLevelEnter() const {
-  PlatformMgr::TrackTA("level_enter", [this](PlatformMgr::Props& values) {
-    values["level_id"] = Level;
-    values["level_version"] = "";
-    values["level_type"] = std::string(::NameOf(Difficulty));
-    values["level_mode"] = Mode;
-    values["level_seed"] = 0;
-    values["level_assist"] = Assist;
-    values["front_prop1"] = UsedPreProp1;
-    values["front_prop2"] = UsedPreProp2;
-    values["crown_grade"] = PrefsStore::GetInt(cv_Z4K9CrownLv);
-    values["gold_count"] = ResourceMgr::GetCount(fr_Coin);
-    values["items_scale"] = ItemsScale;
-    values["pad_item_scale"] = PadItemScale;
-    values["is_new_drop"] = NewDrop;
-  });
-}
