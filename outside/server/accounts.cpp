@@ -6,8 +6,6 @@
 namespace server {
 namespace {
 
-constexpr size_t kLongestProfile = 64 << 10;
-
 // Uploaded as points to add, not as values: they belong to the running event, never to the profile.
 constexpr const char* kCounters[] = {"BattleCnt", "TeamTreasureCnt", "CRScore"};
 
@@ -23,16 +21,20 @@ void AddLogin(World& world, const std::string& category, const std::string& uid,
 }
 
 List Save(World& world, const Player& me, const std::string& text, Fields profile) {
-  std::optional<Fields> saved = text.size() <= kLongestProfile ? Fields::Read(text).Object("userData") : std::nullopt;
+  std::optional<Fields> saved = text.size() <= kLongestRecord ? Fields::Read(text).Object("userData") : std::nullopt;
   if (!saved) return {kMalformed, nullptr};
-  if (int64_t score = saved->Number("CRScore"); score > 0) {
+  Fields counted = *saved;
+  for (const char* counter : kCounters) saved->Remove(counter);
+  std::string merged = profile.Merge(*saved).Json();
+  if (merged.size() > kLongestRecord) return {kMalformed, nullptr};
+  world.store.Run("UPDATE players SET data = ?1 WHERE id = ?2", merged, me.id);
+
+  if (int score = Fitting(counted.Number("CRScore")); score > 0) {
     world.store.Run("INSERT INTO scores VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET score = score + ?3",
                     MonthOf(world.now), me.id, score);
   }
-  AddPoints(world, me.id, EventKind::kBattle, saved->Number("BattleCnt"));
-  AddPoints(world, me.id, EventKind::kTreasure, saved->Number("TeamTreasureCnt"));
-  for (const char* counter : kCounters) saved->Remove(counter);
-  world.store.Run("UPDATE players SET data = ?1 WHERE id = ?2", profile.Merge(*saved).Json(), me.id);
+  AddPoints(world, me.id, EventKind::kBattle, counted.Number("BattleCnt"));
+  AddPoints(world, me.id, EventKind::kTreasure, counted.Number("TeamTreasureCnt"));
   return {kOk, nullptr};
 }
 

@@ -8,10 +8,12 @@ namespace {
 
 using nlohmann::json;
 
-// Text from outside may hold broken UTF-8: it is mended, never passed on.
+// Broken UTF-8 is mended.
 std::string ToText(const json& value) { return value.dump(-1, ' ', false, json::error_handler_t::replace); }
 
 }  // namespace
+
+std::string SoundText(const std::string& text) { return json::parse(ToText(json(text))).get<std::string>(); }
 
 std::optional<Fields> Fields::Parse(std::string_view text) {
   // What is nested deeper than anything we know is left out, so that nobody's text can exhaust the stack.

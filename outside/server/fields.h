@@ -11,6 +11,13 @@
 
 namespace server {
 
+// Bytes of what one player may store under one name. The game's own records are a tenth of it; all who are ranked with
+// him, or play with him, get them sent.
+constexpr size_t kLongestRecord = 8 << 10;
+
+// The same text, its broken UTF-8 mended.
+std::string SoundText(const std::string& text);
+
 class Fields {
  public:
   // Nothing when the text is no JSON object. Of two members with one name the last holds.

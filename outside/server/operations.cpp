@@ -1,5 +1,6 @@
 #include "outside/server/operations.h"
 
+#include <set>
 #include <stdexcept>
 
 namespace server {
@@ -17,12 +18,12 @@ constexpr Entry kOperations[] = {
     {"v2/deleteUser", "user platform:int", DeleteUser},
     {"v1/queryServerTime", "", QueryServerTime},
 
-    {"v7/launch", "user language platform:int channel:int sections:ints categories:ints digests:digests", Launch},
+    {"v7/launch", "user language platform:int channel:int sections:kinds categories:kinds digests:digests", Launch},
     {"v1/queryConfigInfo", "platform:int channel:int version user language digests:digests", QueryConfigInfo},
     {"v1/queryVersionUpdateInfo", "platform:int channel:int version user language", QueryVersionUpdateInfo},
     {"v1/weChatQuerySession", "code", QueryWeChatOpenId},
 
-    {"v4/queryTopInfo", "user platform:int categories:ints", QueryTopInfo},
+    {"v4/queryTopInfo", "user platform:int categories:kinds", QueryTopInfo},
     {"v1/queryCycleTopInfo", "user category:int", QueryCycleTopInfo},
     {"v1/queryFameInfo", "platform:int", QueryFameInfo},
 
@@ -75,10 +76,14 @@ List ReadList(Reader& reader, ReadItem item) {
 }
 
 Value ReadValue(Reader& reader, std::string_view type) {
-  if (type.empty()) return reader.Text();
+  if (type.empty()) return SoundText(reader.Text());
   if (type == "int") return int64_t{reader.Int()};
   if (type == "long") return reader.Long();
-  if (type == "ints") return ReadList(reader, [&] { return Value(int64_t{reader.Int()}); });
+  if (type == "kinds") {  // each counts once, however often it is named
+    std::set<int64_t> kinds;
+    for (size_t left = reader.Array(); left > 0; --left) kinds.insert(reader.Int());
+    return List(kinds.begin(), kinds.end());
+  }
   if (type == "texts") return ReadList(reader, [&] { return Value(reader.Text()); });
   if (type == "digests") {  // pairs of a category and the digest of what the caller has of it
     return ReadList(reader, [&] {

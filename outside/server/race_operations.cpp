@@ -7,7 +7,6 @@
 namespace server {
 namespace {
 
-constexpr size_t kLongestData = 16 << 10;
 constexpr int kSeniorLasts = 7 * 24 * 3600, kSeniorSettles = 3600;  // seconds
 
 // Everybody's data but the ids by which they log in elsewhere.
@@ -27,7 +26,7 @@ Race Wanted(const Request& request) {
 
 std::optional<Fields> ReadData(const Request& request) {
   const std::string& text = request.Text("data");
-  return text.size() <= kLongestData ? Fields::Parse(text) : std::nullopt;
+  return text.size() <= kLongestRecord ? Fields::Parse(text) : std::nullopt;
 }
 
 List SaveData(World& world, const Request& request, const Player& me, bool senior) {

@@ -209,8 +209,9 @@ std::vector<Racer> RacersOf(World& world, const Race& race) {
 bool SaveRacer(World& world, int64_t race, int64_t player, const Fields& data) {
   std::optional<Row> row = world.store.One("SELECT data FROM racers WHERE race = ?1 AND player = ?2", race, player);
   if (!row) return false;
-  world.store.Run("UPDATE racers SET data = ?1 WHERE race = ?2 AND player = ?3",
-                  Fields::Read(row->Text(0)).Merge(data).Json(), race, player);
+  std::string merged = Fields::Read(row->Text(0)).Merge(data).Json();
+  if (merged.size() > kLongestRecord) return false;
+  world.store.Run("UPDATE racers SET data = ?1 WHERE race = ?2 AND player = ?3", merged, race, player);
   return true;
 }
 

@@ -27,7 +27,7 @@ std::optional<Race> FindRace(World& world, const std::string& id, int category, 
 std::optional<Race> CurrentRace(World& world, const Race& wanted, int64_t player);
 Race EnterRace(World& world, const Race& wanted, const Player& player, const Fields& data);
 std::vector<Racer> RacersOf(World& world, const Race& race);
-// Adds to what the player has uploaded so far; false when he is not in the race.
+// Adds to what the player has uploaded so far; false when he is not in the race, or it becomes too long.
 bool SaveRacer(World& world, int64_t race, int64_t player, const Fields& data);
 
 }  // namespace server

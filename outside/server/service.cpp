@@ -18,8 +18,8 @@ namespace server {
 namespace {
 
 constexpr int kConnections = 64, kControlConnections = 4;
-constexpr size_t kLongestBody = 16 << 20;  // a save archive
-constexpr char kRoot[] = "/haldorServer/";
+constexpr size_t kLongestRequest = 64 << 10, kLongestArchive = 16 << 20;
+constexpr char kRoot[] = "/haldorServer/", kUpload[] = "v1/uploadArchive";
 
 // A connection keeps its thread while it lives, so no more are accepted than there are threads; the rest wait outside.
 class Connections : public httplib::ThreadPool {
@@ -45,7 +45,7 @@ class Listener : public httplib::Server {
   void Start(int connections, int port) {
     new_task_queue = [connections] { return new Connections(connections); };
     set_keep_alive_max_count(1'000'000);
-    set_payload_max_length(kLongestBody);
+    set_payload_max_length(kLongestArchive);
     set_tcp_nodelay(true);
     port_ = port ? (bind_to_port("127.0.0.1", port) ? port : -1) : bind_to_any_port("127.0.0.1");
     if (port_ < 0) throw std::runtime_error("port " + std::to_string(port) + " is taken");
@@ -64,10 +64,20 @@ class Listener : public httplib::Server {
   std::thread thread_;
 };
 
+// A body that would be unpacked could fill all memory, and so could many long ones: they are refused unread.
+bool IsModest(const httplib::Request& request) {
+  return !request.has_header("Content-Encoding") && !request.has_header("Transfer-Encoding") &&
+         (request.path.ends_with(kUpload) || request.get_header_value<uint64_t>("Content-Length") <= kLongestRequest);
+}
+
 // The library's own reader of forms wants a line end after the last boundary, and an upload has none. So forms reach us
 // as plain bytes, with their type under another name.
 constexpr char kFormType[] = "Form-Type";
-httplib::Server::HandlerResponse HideForm(const httplib::Request& request, httplib::Response&) {
+httplib::Server::HandlerResponse BeforeTheBody(const httplib::Request& request, httplib::Response& response) {
+  if (!IsModest(request)) {
+    response.status = 413;
+    return httplib::Server::HandlerResponse::Handled;
+  }
   if (request.is_multipart_form_data()) {
     httplib::Headers& headers = const_cast<httplib::Request&>(request).headers;
     headers.emplace(kFormType, request.get_header_value("Content-Type"));
@@ -136,7 +146,7 @@ void Service::Listeners::Serve(const httplib::Request& request, httplib::Respons
 
 bool Service::Listeners::Transfer(const std::string& path, const httplib::Request& request,
                                   httplib::Response& response) {
-  if (path == "v1/uploadArchive") {
+  if (path == kUpload) {
     auto part = [&](const char* name) { return FormField(request, name); };
     Archive stored = backend.Change([&](World& world) {
       return StoreArchive(world, part("projectId"), part("userId"), {0, part("uploadCode"), part("file")});
@@ -180,7 +190,7 @@ void Service::Listeners::Answer(const Entry& entry, const httplib::Request& requ
 
 Service::Service(Backend& backend, int port, int control_port) : listeners_(std::make_unique<Listeners>(backend)) {
   Listeners& all = *listeners_;
-  all.game.set_pre_routing_handler(HideForm);
+  all.game.set_pre_routing_handler(BeforeTheBody);
   all.game.Post(std::string(kRoot) + ".*",
                 [&all](const httplib::Request& request, httplib::Response& response) { all.Serve(request, response); });
   all.control.Post(".*", [&all](const httplib::Request& request, httplib::Response& response) {

@@ -2,27 +2,40 @@
 
 #include <sqlite3.h>
 
+#include <filesystem>
+#include <utility>
+
+#include "engine/data/complain.h"
+#include "engine/data/paths.h"
 #include "outside/server/schema.h"
 
 namespace server {
 
 Store::Store(const std::string& file) {
-  if (sqlite3_open_v2(file.c_str(), &database_, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr) != SQLITE_OK) {
-    std::string reason = sqlite3_errmsg(database_);
-    sqlite3_close(database_);
-    throw StoreError(file + ": " + reason);
+  int result = Open(file);
+  if (result == SQLITE_NOTADB || result == SQLITE_CORRUPT) {
+    // The journal belongs to the file: left behind, it would be played into the new one.
+    std::string aside = engine::paths::SetAside(file);
+    std::error_code missing;
+    for (const char* part : {"-wal", "-shm"}) std::filesystem::rename(file + part, aside + part, missing);
+    engine::Complain("server: the world is damaged and begins anew; the old one is " + aside);
+    result = Open(file);
   }
-  try {
-    sqlite3_busy_timeout(database_, 2000);  // a server that is just ending may still hold the file
-    for (const char* sql :
-         {"PRAGMA locking_mode = EXCLUSIVE", "PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL",
-          "PRAGMA foreign_keys = ON", "BEGIN IMMEDIATE", kSchema, "COMMIT"}) {
-      Check(sqlite3_exec(database_, sql, nullptr, nullptr, nullptr), "open");
-    }
-  } catch (const StoreError& error) {
-    sqlite3_close(database_);
-    throw StoreError(file + ": " + error.what() + " (is another server using this folder?)");
+  if (result != SQLITE_OK) {
+    throw StoreError(file + ": " + sqlite3_errstr(result) + " (is another server using this folder?)");
   }
+}
+
+int Store::Open(const std::string& file) {
+  int result = sqlite3_open_v2(file.c_str(), &database_, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
+  sqlite3_busy_timeout(database_, 2000);  // a server that is just ending may still hold the file
+  for (const char* sql :
+       {"PRAGMA locking_mode = EXCLUSIVE", "PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL",
+        "PRAGMA foreign_keys = ON", "BEGIN IMMEDIATE", kSchema, "COMMIT"}) {
+    if (result == SQLITE_OK) result = sqlite3_exec(database_, sql, nullptr, nullptr, nullptr);
+  }
+  if (result != SQLITE_OK) sqlite3_close(std::exchange(database_, nullptr));
+  return result;
 }
 
 Store::~Store() {

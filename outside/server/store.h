@@ -38,7 +38,7 @@ class Row {
 
 class Store {
  public:
-  // Opens the file, or makes it. Only one program at a time can have it.
+  // Opens the file, or makes it; one that cannot be read is set aside. Only one program at a time can have it.
   explicit Store(const std::string& file);
   ~Store();
   Store(const Store&) = delete;
@@ -77,6 +77,7 @@ class Store {
   int64_t NewId() const;  // of the row that was inserted last
 
  private:
+  int Open(const std::string& file);  // SQLite's result; without success nothing stays open
   sqlite3_stmt* Prepare(const char* sql);
   std::vector<Row> Step(sqlite3_stmt* statement);
   int Changes() const;

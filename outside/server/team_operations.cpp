@@ -16,7 +16,7 @@ std::string HashOf(World& world, int64_t player) {
   return row ? row->Text(0) : "";
 }
 
-Value MemberProfiles(World& world, const Team& team, int* score) {
+Value MemberProfiles(World& world, const Team& team, int64_t* score) {
   Map profiles;
   for (const Member& member : Members(world, team.id)) {
     Fields profile = PublicProfile(world, member.player);
@@ -24,7 +24,7 @@ Value MemberProfiles(World& world, const Team& team, int* score) {
     profile.Set("weeklyHelps",
                 world.store.Number("SELECT lives FROM helps WHERE week = ?1 AND team = ?2 AND player = ?3",
                                    StartOfWeek(world.now), team.id, member.player.id));
-    *score += static_cast<int>(profile.Number("CurLevel"));
+    *score += Fitting(profile.Number("CurLevel"));
     profiles.pairs.emplace_back(member.player.hash, profile.Json());
   }
   return profiles;
@@ -32,13 +32,23 @@ Value MemberProfiles(World& world, const Team& team, int* score) {
 
 // The team as it lies flat in a reply.
 List TeamReply(World& world, int code, const Team& team) {
-  int score = 0;
+  int64_t score = 0;
   Value members = MemberProfiles(world, team, &score);
   int64_t helps =
       world.store.Number("SELECT SUM(lives) FROM helps WHERE week = ?1 AND team = ?2", StartOfWeek(world.now), team.id);
   return {
-      code,  std::to_string(team.id),    team.logo,   team.name, team.description, kTeamSize, team.min_level, score,
-      helps, HashOf(world, team.leader), team.status, members,
+      code,
+      std::to_string(team.id),
+      team.logo,
+      team.name,
+      team.description,
+      kTeamSize,
+      team.min_level,
+      Fitting(score),
+      helps,
+      HashOf(world, team.leader),
+      team.status,
+      members,
   };
 }
 

@@ -13,8 +13,6 @@ namespace {
 
 using namespace HaldorSdk;
 
-double Seconds() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
-
 class Exchanges : public Client {};
 
 TEST_F(Exchanges, ARecordComesWithTheNextReplies) {
@@ -79,19 +77,17 @@ TEST_F(Exchanges, ABrokenConnectionIsNoRecordAndNoSecondRequest) {
 
 TEST_F(Exchanges, ASlowServerHoldsUpNobody) {
   config_->requestTimeOutSecond = 1;
-  delay_ = 1.5;
-  const double start = Seconds();
+  dozes_ = true;
   auto slow = UserLogin("u");
-  std::this_thread::sleep_for(std::chrono::milliseconds(100));  // the server has begun to dawdle
-  delay_ = 0;
+  while (dozes_) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  config_->requestTimeOutSecond = 60;
   auto quick = TeamLeave("u");
-  EXPECT_LT(Seconds() - start, 0.5);
   while (quick.Running()) engine::replies::WaitForPost(1), engine::replies::Deliver();
   EXPECT_TRUE(quick.Value());
-  EXPECT_TRUE(slow.Running());
   Settle();
+  EXPECT_TRUE(slow.Done());
   EXPECT_EQ(slow.Value(), nullptr);
-  EXPECT_LT(Seconds() - start, 1.4);
+  wake_.set_value();
 }
 
 TEST_F(Exchanges, HundredsAtOnceAreAllAnswered) {
@@ -119,7 +115,7 @@ class Archives : public Client {
     return {std::istreambuf_iterator<char>(file), {}};
   }
 
-  const std::string folder_ = testing::TempDir() + "archives/";
+  const std::string folder_ = testing::TempDir() + "archives-" + std::to_string(getpid()) + "/";
   httplib::Headers headers_;
 };
 

@@ -7,7 +7,9 @@
 #include <gtest/gtest.h>
 #include <httplib.h>
 
+#include <atomic>
 #include <chrono>
+#include <future>
 #include <mutex>
 #include <thread>
 
@@ -93,7 +95,7 @@ class Client : public testing::Test {
   }
 
   virtual void Answer(const httplib::Request& request, const std::string& body, httplib::Response& response) {
-    if (delay_ > 0) std::this_thread::sleep_for(std::chrono::duration<double>(delay_));
+    if (dozes_.exchange(false)) wake_.get_future().wait();
     std::lock_guard lock(mutex_);
     asked_.push_back({request.path, Scrambled(body), request.get_header_value("Content-Type")});
     response.status = status_;
@@ -111,7 +113,8 @@ class Client : public testing::Test {
   std::vector<Asked> asked_;
   std::string reply_ = A(2) + I(200) + kNil;
   int status_ = 200;
-  std::atomic<double> delay_ = 0;
+  std::atomic<bool> dozes_ = false;  // over the next request, until it is woken
+  std::promise<void> wake_;
 };
 
 }  // namespace backend_test

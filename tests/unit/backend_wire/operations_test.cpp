@@ -1,7 +1,6 @@
 // The game's client asks our server, every operation once. They share no code: where they understand each other, both
 // are as the wire was described.
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -15,6 +14,7 @@
 #include "game/backend/client/teams.h"
 #include "outside/server/backend.h"
 #include "outside/server/service.h"
+#include "tests/unit/server/program.h"
 
 namespace {
 
@@ -23,8 +23,7 @@ constexpr int64_t kSaturday = 1773478800000;  // 2026-03-14 09:00:00 UTC: a batt
 class JointTest : public testing::Test {
  protected:
   JointTest() {
-    std::filesystem::create_directories(folder_);
-    backend_ = std::make_unique<server::Backend>(folder_, server::Rules(), server::Script{1, kSaturday});
+    backend_ = std::make_unique<server::Backend>(folder_.Path(), server::Rules(), server::Script{1, kSaturday});
     service_ = std::make_unique<server::Service>(*backend_);
     auto config = std::make_shared<SdkConfig>();
     config->hostName = "127.0.0.1";
@@ -39,7 +38,6 @@ class JointTest : public testing::Test {
     ann_ = Login("ann");
     bob_ = Login("bob");
   }
-  ~JointTest() override { std::filesystem::remove_all(folder_); }
 
   template <class Reply>
   static Reply Wait(engine::Pending<Reply> pending, int code = 200) {
@@ -60,7 +58,7 @@ class JointTest : public testing::Test {
   }
   static std::string Hash(const std::string& user) { return server::Keys::Md5(user); }
 
-  std::string folder_ = std::filesystem::temp_directory_path() / ("quorynth-joint-" + std::to_string(getpid()));
+  Folder folder_;
   std::unique_ptr<server::Backend> backend_;
   std::unique_ptr<server::Service> service_;
   std::string ann_, bob_;
@@ -76,7 +74,7 @@ TEST_F(JointTest, Accounts) {
   EXPECT_EQ(*Wait(HaldorSdk::QueryUserData(ann_)).serverUserInfo->data, R"({"userData":{"Star":1}})");
   EXPECT_FALSE(Wait(HaldorSdk::QueryVersionUpdateInfo(ann_)).isUpdate);
   EXPECT_TRUE(Wait(HaldorSdk::QueryWeChatOpenId("code")).openId);
-  std::string files = folder_ + "/";
+  std::string files = folder_.Path() + "/";
   std::ofstream(files + "save.zip") << "all that I have";
   EXPECT_EQ(*Wait(HaldorSdk::UploadArchive(ann_, files, "save.zip", "u1")).uploadCode, "u1");
   EXPECT_EQ(*Wait(HaldorSdk::DownloadArchive(ann_, files, "back.zip")).uploadCode, "u1");

@@ -66,13 +66,14 @@ class Wire : public testing::Test {
 
 TEST_F(Wire, FaultsOfTheServerAreNoRecord) {
   const std::string ann = Login("ann");
-  config_->requestTimeOutSecond = 1;
-  for (const char* fault : {"fail 503", "drop", "lose", "cut", "short", "type", "delay 2"}) {
+  for (const char* fault : {"fail 503", "drop", "lose", "cut", "short", "type", "delay 20"}) {
     Control(fault);
+    config_->requestTimeOutSecond = fault == std::string("delay 20") ? 1 : 60;
     auto user = QueryUserData(ann);
     Wait(user);
     EXPECT_TRUE(user.Done() && !user.Value()) << fault;
   }
+  config_->requestTimeOutSecond = 60;
   Control("million");
   auto mails = EmailQuery(ann);
   Wait(mails);

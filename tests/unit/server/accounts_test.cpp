@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <fstream>
+
 #include "tests/unit/server/caller.h"
 
 using testing::HasSubstr;
@@ -81,6 +83,35 @@ TEST_F(AccountsTest, ARequestThatIsNotAsDescribedChangesNothing) {
   }
   EXPECT_EQ(Game().Post("v9/unknown", good)->status, 404);
   EXPECT_EQ(Game().Saved(user), json());
+}
+
+// One player's greed must not cost the others their memory, their time or their ranks.
+TEST_F(AccountsTest, NobodyTakesMoreThanHisShare) {
+  std::string user = Game().Login("device-1");
+  std::string piece = "\"CRScore\":1,\"Name\":\"Ann\",\"Key";
+  int saves = 0;
+  while (Game().Save(user, piece + std::to_string(saves) + "\":\"" + std::string(1000, 'x') + "\"")[0] == 200) ++saves;
+  EXPECT_EQ(saves, 8);
+  Game().Save(user, "\"CRScore\":9223372036854775807");
+  Game().Save(user, "\"CRScore\":9223372036854775807");
+  json rank = Game().Call("v1/queryCycleTopInfo", Body().Text(user).Int(1));
+  EXPECT_EQ(json::parse(rank[1][2][0][3].get<std::string>())["score"], 2147483647);
+
+  json tops = Game().Call("v4/queryTopInfo", Body().Text(user).Int(2).Array(3).Int(1).Int(1).Int(1));
+  EXPECT_EQ(tops[2].size(), 1u);
+  EXPECT_EQ(Game().Post("v1/queryServerTime", std::string(65537, 'x'))->status, 413);
+  httplib::Client packed("127.0.0.1", service_->Port());
+  EXPECT_EQ(packed.Post("/haldorServer/v1/queryServerTime", {{"Content-Encoding", "gzip"}}, "x", "")->status, 413);
+}
+
+TEST_F(AccountsTest, ADamagedWorldBeginsAnewWithTheSamePlayers) {
+  std::string user = Game().Login("device-1");
+  caller_.reset(), service_.reset(), backend_.reset();
+  std::ofstream(folder_.Path() + "/server.sqlite") << std::string(5000, 'x');
+  now_ = 0;
+  Start();
+  EXPECT_EQ(Game().Login("device-1"), user);
+  EXPECT_TRUE(std::filesystem::exists(folder_.Path() + "/server.sqlite.damaged-1"));
 }
 
 TEST_F(AccountsTest, FaultsHitTheCallsTheyAreMeantFor) {

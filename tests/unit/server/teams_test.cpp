@@ -65,6 +65,13 @@ TEST_F(TeamsTest, AFounderLeadsAndOthersJoin) {
   EXPECT_EQ(Join(bob, "12345")[0], 404);
 }
 
+TEST_F(TeamsTest, WhatIsSharedIsSound) {
+  std::string ann = Player("Ann", 2147483647), bob = Player("Bob", 2147483647);
+  json team = Game().Call("v1/createTeam", Body().Text(ann).Text("fox").Text("Fo\xff").Text("").Int(1).Int(0).Text(""));
+  EXPECT_EQ(team[3], "Fo\xef\xbf\xbd");
+  EXPECT_EQ(Join(bob, team[1])[7], 2147483647) << "the score of two such heroes";
+}
+
 TEST_F(TeamsTest, OnlyTheLeaderLeads) {
   std::string ann = Player("Ann"), bob = Player("Bob"), eve = Player("Eve");
   std::string id = Create(ann)[1];
