@@ -9,6 +9,8 @@
 #include <optional>
 #include <string>
 #include <thread>
+#include <utility>
+#include <vector>
 
 #include "engine/app/app.h"
 #include "engine/audio/audio.h"
@@ -41,7 +43,8 @@ struct Choices {
   std::string home;
   glm::ivec2 size{720, 1280};
   int driven_in = -1, driven_out = -1;
-  bool endless = false, backend_given = false, seeded = false;
+  bool endless = false, seeded = false;
+  std::vector<std::pair<std::string, std::string>> settings;
 };
 
 bool Read(int count, char** words, Choices* choices) {
@@ -71,8 +74,7 @@ bool Read(int count, char** words, Choices* choices) {
     } else if (name == "--driven") {
       if (std::sscanf(value.c_str(), "%d,%d", &choices->driven_in, &choices->driven_out) != 2) return false;
     } else if (size_t equals = value.find('='); name == "--set" && equals != std::string::npos) {
-      engine::settings::Set(value.substr(0, equals), value.substr(equals + 1));
-      choices->backend_given = choices->backend_given || value.starts_with("backend.port");
+      choices->settings.emplace_back(value.substr(0, equals), value.substr(equals + 1));
     } else {
       return false;
     }
@@ -86,11 +88,14 @@ bool Read(int count, char** words, Choices* choices) {
   return true;
 }
 
-// The online backend lives on the player's own machine and ends with the game. A game that was told its backend's port, by
-// the driver or a tester, starts none.
-void StartBackend(engine::Child& server, const Choices& choices) {
+std::string BackendPlace() {
+  return engine::settings::Text("backend.host") + ":" + engine::settings::Text("backend.port");
+}
+
+// The online backend lives on the player's own machine and ends with the game.
+void StartBackend(engine::Child& server) {
   std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "quorynth-server";
-  if (choices.backend_given || !std::filesystem::exists(program)) return;
+  if (!std::filesystem::exists(program)) return;
   server.Start({program, "--home", engine::paths::Home()}, false);
   for (std::string line; server.Read(&line);) {
     if (!line.starts_with("port ")) continue;
@@ -135,8 +140,8 @@ void PlayUnseen() {
 }  // namespace
 
 int main(int count, char** words) {
-  // Settings first: the command line may override them.
   engine::settings::Read(engine::paths::Assets() + "/settings.json");
+  const std::string usual_backend = BackendPlace();
   Choices choices;
   if (!Read(count, words, &choices)) {
     std::fputs(kUsage, stderr);
@@ -144,12 +149,13 @@ int main(int count, char** words) {
   }
   if (!choices.home.empty()) engine::paths::SetHome(choices.home);
   engine::settings::Read(engine::paths::Home() + "/settings.json");
+  for (const auto& [name, value] : choices.settings) engine::settings::Set(name, value);
   if (chdir(engine::paths::Home().c_str())) engine::Complain("cannot enter " + engine::paths::Home());
   engine::store::Open("values.db");
 
   bool driven = choices.driven_in >= 0;
   engine::Child server;
-  StartBackend(server, choices);
+  if (BackendPlace() == usual_backend) StartBackend(server);  // else the driver or a tester has one
   engine::audio::Open(driven ? engine::audio::Output::kLoopback : engine::audio::Output::kDevice);
   engine::device::Open({.size = choices.size, .window = !driven});
   OfferToys();

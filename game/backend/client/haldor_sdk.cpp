@@ -3,6 +3,7 @@
 #include <atomic>
 #include <cstdio>
 #include <map>
+#include <mutex>
 #include <thread>
 
 #include "engine/app/pending.h"
@@ -13,11 +14,14 @@ namespace {
 
 std::shared_ptr<SdkConfig> config;
 std::atomic<bool> isLogPrint = true;
-std::map<int, LogEventHandle> OnLogEvent;  // main thread only
+std::mutex handlers_mutex;
+std::map<int, LogEventHandle> OnLogEvent;
 const std::thread::id main_thread = std::this_thread::get_id();
 
 void Tell(const std::string& content) {
+  std::unique_lock lock(handlers_mutex);
   const auto handlers = OnLogEvent;  // one of them may add or remove others
+  lock.unlock();
   for (const auto& [number, handler] : handlers) handler(content);
 }
 
@@ -54,10 +58,14 @@ void SetLogStatus(bool isOn) { isLogPrint = isOn; }
 
 int RegisterLogEventHandleFunc(LogEventHandle callback) {
   static int last = 0;
+  std::lock_guard lock(handlers_mutex);
   OnLogEvent.emplace(++last, std::move(callback));
   return last;
 }
 
-void RemoveLogEventHandleFunc(int number) { OnLogEvent.erase(number); }
+void RemoveLogEventHandleFunc(int number) {
+  std::lock_guard lock(handlers_mutex);
+  OnLogEvent.erase(number);
+}
 
 }  // namespace HaldorSdk
