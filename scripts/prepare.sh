@@ -14,10 +14,10 @@ prepare_packages() {
   DEBIAN_FRONTEND=noninteractive $root apt-get install -y -qq --no-install-recommends $missing >/dev/null
 }
 
-# build FOLDER [cmake options]: configures on the first run only, then builds what changed.
+# build FOLDER [cmake options]: configures on the first run only, then builds what changed, or only $TARGETS of it.
 build() {
   local dir="$top/$1"
   shift
-  [ -f "$dir/build.ninja" ] || cmake -S "$top" -B "$dir" -G Ninja -DCMAKE_CXX_COMPILER=clang++-16 -DCMAKE_C_COMPILER=clang-16 "$@"
+  [ -f "$dir/build.ninja" ] || cmake -S "$top" -B "$dir" -G Ninja -DCMAKE_CXX_COMPILER=clang++-16 "$@"
   ninja -C "$dir" ${TARGETS:-all}
 }

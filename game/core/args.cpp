@@ -10,6 +10,21 @@ std::string Number(double v) {
 }
 }  // namespace
 
+Value::Value() = default;
+Value::Value(const Value&) = default;
+Value::Value(Value&&) noexcept = default;
+Value& Value::operator=(const Value&) = default;
+Value& Value::operator=(Value&&) noexcept = default;
+Value::~Value() = default;
+
+Value::Value(bool v) : data_(v) {}
+Value::Value(Whole v) : data_(v.value) {}
+Value::Value(double v) : data_(v) {}
+Value::Value(std::string v) : data_(std::move(v)) {}
+Value::Value(glm::vec3 v) : data_(v) {}
+void Value::SetRecord(std::any v) { data_ = std::move(v); }
+const std::any* Value::Record() const { return std::get_if<std::any>(&data_); }
+
 bool Value::AsBool(bool otherwise) const {
   if (const auto* v = std::get_if<bool>(&data_)) return *v;
   if (const auto* v = std::get_if<int64_t>(&data_)) return *v != 0;

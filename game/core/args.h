@@ -16,23 +16,29 @@
 
 class Value {
  public:
-  Value() = default;
-  Value(bool v) : data_(v) {}
+  Value();
+  // Compiled once, not in every file that sends an event.
+  Value(const Value&);
+  Value(Value&&) noexcept;
+  Value& operator=(const Value&);
+  Value& operator=(Value&&) noexcept;
+  ~Value();
+  Value(bool v);
   template <class T>
     requires(std::is_integral_v<T> && !std::is_same_v<T, bool>) || std::is_enum_v<T>
-  Value(T v) : data_(static_cast<int64_t>(v)) {}
-  Value(float v) : data_(static_cast<double>(v)) {}
-  Value(double v) : data_(v) {}
-  Value(const char* v) : data_(std::string(v)) {}
-  Value(std::string v) : data_(std::move(v)) {}
-  Value(std::string_view v) : data_(std::string(v)) {}
-  Value(glm::vec2 v) : data_(glm::vec3(v, 0)) {}
-  Value(glm::vec3 v) : data_(v) {}
+  Value(T v) : Value(Whole{static_cast<int64_t>(v)}) {}
+  Value(float v) : Value(static_cast<double>(v)) {}
+  Value(double v);
+  Value(const char* v) : Value(std::string(v)) {}
+  Value(std::string v);
+  Value(std::string_view v) : Value(std::string(v)) {}
+  Value(glm::vec2 v) : Value(glm::vec3(v, 0)) {}
+  Value(glm::vec3 v);
   // Records, callbacks and references to objects.
   template <class T>
   static Value Of(T v) {
     Value value;
-    value.data_ = std::any(std::move(v));
+    value.SetRecord(std::move(v));
     return value;
   }
 
@@ -44,13 +50,18 @@ class Value {
   glm::vec3 AsVector(glm::vec3 otherwise) const;
   template <class T>
   const T* AsRecord() const {
-    const auto* any = std::get_if<std::any>(&data_);
-    return any ? std::any_cast<T>(any) : nullptr;
+    return std::any_cast<T>(Record());
   }
   // For logs and the test driver: 12, true, 0.5, a text as it stands, (1, 2, 3), and <record>.
   std::string ToText() const;
 
  private:
+  struct Whole {
+    int64_t value;
+  };
+  explicit Value(Whole v);
+  void SetRecord(std::any v);
+  const std::any* Record() const;  // none when it is something else
   std::variant<std::monostate, bool, int64_t, double, std::string, glm::vec3, std::any> data_;
 };
 

@@ -5,7 +5,7 @@
 // gives the enumerators as they stand and
 //   NameOf(gv_Main)                  "Main": without the prefix, as logs and stored keys write it; empty for no member
 //   GameStateIdFromName("Main")      gv_Main; none for an unknown name
-//   GameStateIdCount                 how many members there are, without those below 0
+//   GameStateIdCount                 one more than the last member: the size of a table
 //   GameStateIdMembers()             every member with its name, in the order of the list
 // A number may follow a member; without one it is the one before it plus 1. The tables are built when first asked for.
 #pragma once
@@ -38,17 +38,14 @@ class Names {
   std::unordered_map<int32_t, std::string_view> names_;
 };
 
-constexpr int Count(std::string_view list) {
-  int count = 1;
-  for (char c : list) count += c == ',';
-  return count - (list.find("= -1") != list.npos);
-}
-
 }  // namespace ids
 
 #define IDS(Type, ...)                                                                                         \
   enum Type : int32_t { __VA_ARGS__ };                                                                         \
-  inline constexpr int Type##Count = ids::Count(#__VA_ARGS__);                                                 \
+  struct Type##Numbers {                                                                                       \
+    enum : int32_t { __VA_ARGS__, kCount };                                                                    \
+  };                                                                                                           \
+  inline constexpr int Type##Count = Type##Numbers::kCount;                                                    \
   inline const ids::Names& Type##Names() {                                                                     \
     static const ids::Names names(#__VA_ARGS__);                                                               \
     return names;                                                                                              \
