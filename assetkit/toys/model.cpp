@@ -170,8 +170,8 @@ float FindOpenness(const Body& body, vec3 p, vec3 normal) {
   return std::clamp(1 - shade * 0.42f, 0.0f, 1.0f);
 }
 
-// A flat face would mirror the light as a whole and turn pale at once, so it is duller than what is rounded. Its corners
-// belong to it: three of eight neighbours that face the same way are enough, of a tube's there are two.
+// A flat face would mirror the light as a whole and turn pale at once, so it is duller than what is rounded. Its
+// corners belong to it: three of eight neighbours that face the same way are enough, of a tube's there are two.
 bool IsFlat(const Body& body, const Part& part, vec3 p, vec3 normal) {
   const float step = 0.1f * body.Length();
   const vec3 side = glm::normalize(glm::cross(normal, std::abs(normal.y) < 0.8f ? vec3(0, 1, 0) : vec3(1, 0, 0)));
@@ -351,7 +351,8 @@ Model BuildModel(const Recipe& recipe) {
     const Finish finish = skin.finishes[spot.finish];
     const Part& part = recipe.parts[finish.part];
     model.fine.vertices.push_back(MakeVertex(part, part.coats[finish.coat], placement, skin.points[spot.point],
-                                             shades.normals[spot.point], shades.open[spot.point], shades.flat[spot.point]));
+                                             shades.normals[spot.point], shades.open[spot.point],
+                                             shades.flat[spot.point]));
   }
   model.fine.levels.push_back(AddLevel(&model.fine, corners[0]));
   const size_t used = *std::max_element(corners[1].begin(), corners[1].end()) + size_t{1};

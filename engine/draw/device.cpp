@@ -105,7 +105,7 @@ void DrawFrame() {
   SDL_GL_SwapWindow(window);
 }
 
-void ListFrame() { picture::ListScreen(fine); }
+void ListFrame() { picture::ListScreen(); }
 
 void Finish() {
   if (CanDraw()) glFinish();

@@ -23,7 +23,8 @@ struct Frame {
   glm::ivec2 size{0};
   int context = 0;
 
-  void Bind(glm::ivec2 wanted, int samples) {
+  // True when nothing of it can be kept.
+  bool Bind(glm::ivec2 wanted, int samples) {
     if (context != gl::Context()) {
       context = gl::Context();
       size = glm::ivec2(0);
@@ -32,7 +33,7 @@ struct Frame {
       glGenRenderbuffers(1, &depth);
     }
     glBindFramebuffer(GL_FRAMEBUFFER, id);
-    if (size == wanted) return;
+    if (size == wanted) return false;
     size = wanted;
     glBindRenderbuffer(GL_RENDERBUFFER, colour);
     glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, size.x, size.y);
@@ -40,10 +41,11 @@ struct Frame {
     glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH24_STENCIL8, size.x, size.y);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colour);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth);
+    return true;
   }
 };
 
-Frame screen, smooth;  // smooth: several samples a pixel, for the edges of solid things
+Frame screen;
 // Flat things under the solid ones, and over them.
 struct Flat {
   DrawList list;
@@ -85,9 +87,16 @@ void Clear(glm::ivec2 size, glm::vec4 colour) {
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }
 
-void Copy(const Frame& from, GLuint to, glm::ivec2 size) {
+void Copy(const Frame& from, const Frame& to, glm::ivec4 part, glm::ivec2 corner) {
   glBindFramebuffer(GL_READ_FRAMEBUFFER, from.id);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to.id);
+  glBlitFramebuffer(part.x, part.y, part.x + part.z, part.y + part.w, corner.x, corner.y, corner.x + part.z,
+                    corner.y + part.w, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+void CopyToWindow(const Frame& from, glm::ivec2 size) {
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, from.id);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
   glBlitFramebuffer(0, 0, from.size.x, from.size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT,
                     from.size == size ? GL_NEAREST : GL_LINEAR);
 }
@@ -96,6 +105,89 @@ SolidPass& PassOf(size_t camera) {
   while (solid_passes.size() <= camera) solid_passes.push_back(std::make_unique<SolidPass>());
   return *solid_passes[camera];
 }
+
+using Views = std::vector<std::pair<Camera*, SolidPass*>>;
+
+// The solid things on the screen. Their picture is kept, and only what changed is drawn again. On a processor a large
+// change is drawn coarsely first; details and smooth edges follow, strip by strip, as soon as there is time.
+class Board {
+ public:
+  void Draw(const Views& views, glm::ivec2 size, bool fine) {
+    const bool bare = under.list.indices.empty();
+    const bool whole = kept_.Bind(size, 0) || views != views_ || !bare || !bare_ || fine != fine_;
+    views_ = views, size_ = size, bare_ = bare, fine_ = fine;
+    changed_.Clear();
+    if (whole) changed_.AddAll();
+    for (auto [camera, pass] : views) {
+      for (const Patch& patch : pass->Changed().List()) changed_.Add(patch);
+      pass->Drawn();
+    }
+    const float time = kQuick - changed_.Share();
+    for (const Patch& patch : changed_.List()) {
+      if (fine) {
+        DrawFinely(patch);
+      } else if (time >= 0 && bare) {
+        DrawInStrips(patch);
+      } else {
+        kept_.Bind(size, 0);
+        DrawPart(patch, glm::ivec2(patch.Pixels(size)), true);
+        rough_.Add(patch);
+      }
+    }
+    if (fine || !bare) rough_.Clear();
+    if (time > kQuick / 3 && !rough_.Empty()) DrawInStrips(rough_.TakeOff(time));
+    Copy(kept_, screen, {0, 0, size}, {0, 0});
+  }
+
+ private:
+  static constexpr float kQuick = 0.4f;  // so much of the screen is drawn finely at once
+
+  void DrawFinely(const Patch& patch) {
+    smooth_.Bind(size_, kSamples);
+    const glm::ivec4 part = patch.Pixels(size_);
+    DrawPart(patch, glm::ivec2(part), false);
+    Copy(smooth_, kept_, part, glm::ivec2(part));
+  }
+
+  // Several samples a pixel take much memory: they have room for a part of the screen only, and become pixels there.
+  void DrawInStrips(const Patch& patch) {
+    const glm::ivec4 part = patch.Pixels(size_);
+    const int most = static_cast<int>(kQuick * static_cast<float>(size_.y));
+    for (int done = 0; done < part.w; done += most) {
+      const glm::ivec4 strip(part.x, part.y + done, part.z, std::min(most, part.w - done));
+      smooth_.Bind({size_.x, most}, kSamples);
+      DrawPart(Patch::Of(strip, size_), {0, 0}, false);
+      Copy(smooth_, screen, {0, 0, strip.z, strip.w}, {0, 0});
+      Copy(screen, kept_, {0, 0, strip.z, strip.w}, glm::ivec2(strip));
+    }
+  }
+
+  // Into the frame that is bound, with its lower left corner there.
+  void DrawPart(const Patch& patch, glm::ivec2 corner, bool coarsely) {
+    const glm::ivec4 part = patch.Pixels(size_);
+    auto limit = [&] {
+      glEnable(GL_SCISSOR_TEST);
+      glScissor(corner.x, corner.y, part.z, part.w);
+    };
+    limit();
+    Clear(size_, {0, 0, 0, 1});
+    under.Draw(size_, size_);
+    limit();
+    glViewport(corner.x - part.x, corner.y - part.y, size_.x, size_.y);
+    for (auto [camera, pass] : views_) {
+      glDepthMask(GL_TRUE);
+      glClear(GL_DEPTH_BUFFER_BIT);
+      pass->Draw(*camera, patch, coarsely);
+    }
+    glDisable(GL_SCISSOR_TEST);
+  }
+
+  Frame kept_, smooth_;  // smooth: several samples a pixel
+  Views views_;
+  glm::ivec2 size_{0};
+  bool bare_ = true, fine_ = true;
+  Patches changed_, rough_;
+} board;
 
 }  // namespace
 
@@ -108,7 +200,7 @@ void OnFlat(std::function<void(std::vector<Turn>&)> offer) { Offers().push_back(
 namespace picture {
 
 void DrawScreen(glm::ivec2 size, bool fine) {
-  static std::vector<std::pair<Camera*, SolidPass*>> seeing;
+  static Views seeing;
   seeing.clear();
   for (size_t i = 0; i < WorldLists::cameras.size(); i++) {
     Camera* camera = WorldLists::cameras[i];
@@ -120,28 +212,24 @@ void DrawScreen(glm::ivec2 size, bool fine) {
   }
 
   ListFlatThings(~0u);
-  bool smoothly = fine && !seeing.empty();
-  smoothly ? smooth.Bind(size, kSamples) : screen.Bind(size, 0);
-  Clear(size, {0, 0, 0, 1});
-  under.Draw(size, size);
-  for (auto [camera, pass] : seeing) {
-    pass->Draw(*camera);
-    glClear(GL_DEPTH_BUFFER_BIT);
+  screen.Bind(size, 0);
+  if (seeing.empty()) {
+    Clear(size, {0, 0, 0, 1});
+    under.Draw(size, size);
+  } else {
+    board.Draw(seeing, size, fine);
   }
-  if (smoothly) {
-    screen.Bind(size, 0);
-    Copy(smooth, screen.id, size);
-    glBindFramebuffer(GL_FRAMEBUFFER, screen.id);
-  }
+  glBindFramebuffer(GL_FRAMEBUFFER, screen.id);
+  glViewport(0, 0, size.x, size.y);
   over.Draw(size, size);
 }
 
-void ListScreen(bool fine) {
-  for (size_t i = 0; i < WorldLists::cameras.size(); i++) PassOf(i).List(*WorldLists::cameras[i], fine);
+void ListScreen() {
+  for (size_t i = 0; i < WorldLists::cameras.size(); i++) PassOf(i).List(*WorldLists::cameras[i]);
   ListFlatThings(~0u);
 }
 
-void Show(glm::ivec2 window) { Copy(screen, 0, window); }
+void Show(glm::ivec2 window) { CopyToWindow(screen, window); }
 
 bool Save(const std::string& path) {
   Picture saved{screen.size.x, screen.size.y, {}};

@@ -13,7 +13,7 @@ namespace picture {
 
 // The screen's picture is kept until the next one, apart from the window.
 void DrawScreen(glm::ivec2 size, bool fine);
-void ListScreen(bool fine);    // our own half of it: nothing is drawn
+void ListScreen();             // our own half of it: nothing is drawn
 void Show(glm::ivec2 window);  // copies it into the window
 bool Save(const std::string& path);
 

@@ -12,7 +12,7 @@ constexpr int kSide = 1024;
 constexpr int kMeanSides[] = {256, 128, 128};  // of small spots, spread along one axis, along both
 constexpr float kTallest = 5;                  // units above the ground in which depths are told apart
 constexpr float kSoftness = 0.075f;            // units
-constexpr float kReach = 0.14f;                // units from one sample of the mean to the next
+constexpr float kReach = 0.14f;                // units from one sample of the mean to the next, of six to each side
 
 GLuint MakeTexture(GLenum format, int side, int filter) {
   GLuint id = 0;
@@ -38,6 +38,12 @@ void Compare(bool on) {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, on ? GL_COMPARE_REF_TO_TEXTURE : GL_NONE);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, on ? GL_LINEAR : GL_NEAREST);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, on ? GL_LINEAR : GL_NEAREST);
+}
+
+void Limit(const Patch& patch, int side) {
+  glm::ivec4 pixels = patch.Pixels(glm::ivec2(side));
+  glViewport(0, 0, side, side);
+  glScissor(pixels.x, pixels.y, pixels.z, pixels.w);
 }
 
 }  // namespace
@@ -77,16 +83,17 @@ bool ShadowMap::Aim(glm::vec3 low, glm::vec3 high, const glm::mat3& turn) {
   return true;
 }
 
-void ShadowMap::Begin() {
+void ShadowMap::Begin(const Patch& patch) {
   if (context_ != gl::Context()) Make();
   glBindFramebuffer(GL_FRAMEBUFFER, depth_frame_);
-  glViewport(0, 0, kSide, kSide);
+  glEnable(GL_SCISSOR_TEST);
+  Limit(patch, kSide);
   glDepthMask(GL_TRUE);
   glEnable(GL_DEPTH_TEST);
   glClear(GL_DEPTH_BUFFER_BIT);
 }
 
-void ShadowMap::End() {
+void ShadowMap::End(const Patch& patch) {
   static gl::Program shrink("", kWholeVertex, kShrinkFragment), blur("", kWholeVertex, kBlurFragment);
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_BLEND);
@@ -94,9 +101,9 @@ void ShadowMap::End() {
   glBindVertexArray(0);
   glActiveTexture(GL_TEXTURE0);
 
-  auto pass = [this](gl::Program& program, GLuint from, int to, glm::vec2 step) {
+  auto pass = [this](gl::Program& program, GLuint from, int to, glm::vec2 step, const Patch& part) {
     glBindFramebuffer(GL_FRAMEBUFFER, mean_frames_[to]);
-    glViewport(0, 0, kMeanSides[to], kMeanSides[to]);
+    Limit(part, kMeanSides[to]);
     glBindTexture(GL_TEXTURE_2D, from);
     program.Use();
     program.Set("uDepth", 0);
@@ -105,9 +112,11 @@ void ShadowMap::End() {
   };
   glBindTexture(GL_TEXTURE_2D, depth_);
   Compare(false);
-  pass(shrink, depth_, 0, glm::vec2(1.0f / (4 * kMeanSides[0])));
-  pass(blur, means_[0], 1, {kReach / extent_.x, 0});
-  pass(blur, means_[1], 2, {0, kReach / extent_.y});
+  const glm::vec2 step = kReach / glm::vec2(extent_), around = 6.0f * step + 1.5f / float{kMeanSides[2]};
+  pass(shrink, depth_, 0, glm::vec2(1.0f / (4 * kMeanSides[0])), patch);
+  pass(blur, means_[0], 1, {step.x, 0}, patch.Grown({around.x, 0}));
+  pass(blur, means_[1], 2, {0, step.y}, patch.Grown(around));
+  glDisable(GL_SCISSOR_TEST);
   glBindTexture(GL_TEXTURE_2D, depth_);
   Compare(true);
 }

@@ -19,6 +19,9 @@ namespace {
 
 using Look = SolidPass::Look;
 
+// In units. A heap that comes to rest trembles for a while by less than one sees; and small ways leave the light around
+// a thing as it is.
+constexpr float kStill = 0.003f, kSlight = 0.04f;
 constexpr int kLineCopies = 20;
 constexpr float kLineLift = 0.4f;  // units by which an outline stands nearer than its thing, to be seen in a heap
 
@@ -38,9 +41,9 @@ Look LookOf(const std::string& shader) {
 }
 
 // The finest level of detail at which so many things stay drawable.
-int LevelFor(size_t things, bool fine) {
+int LevelFor(size_t things, bool coarsely) {
   constexpr size_t kTriangles[] = {2136, 956};  // of a toy, as its builder aims at
-  size_t most = fine ? 200000 : 60000;
+  size_t most = coarsely ? 60000 : 200000;
   int level = 0;
   for (size_t each : kTriangles) level += things * each > most;
   return level;
@@ -63,12 +66,12 @@ MeshInstance Place(const MeshRenderer& renderer, const Material& material) {
 
 }  // namespace
 
-void SolidPass::Gather(const Camera& camera, bool fine) {
+void SolidPass::Gather(const Camera& camera) {
+  static const int picture = PropertyId("_MainTex");
   entries_.clear();
-  gathered_.clear();
+  things_.clear();
   glm::vec3 forward = camera.GetObject().Forward(), eye = camera.GetObject().Position();
   glm::vec3 floor_low(1e9f), floor_high(-1e9f), low(1e9f), high(-1e9f);
-  level_ = LevelFor(WorldLists::renderers.size(), fine);
   for (const MeshRenderer* renderer : WorldLists::renderers) {
     if (!renderer->GetMesh() || !(camera.LayerMask() >> renderer->GetObject().Layer() & 1)) continue;
     auto& mesh = static_cast<GpuMesh&>(*renderer->GetMesh());
@@ -80,6 +83,7 @@ void SolidPass::Gather(const Camera& camera, bool fine) {
       glm::vec3 middle(instance.rows[0].w, instance.rows[1].w, instance.rows[2].w);
       glm::vec3 reach;
       for (int i = 0; i < 3; i++) reach[i] = glm::length(glm::vec3(instance.rows[i])) * mesh.Radius();
+      const Texture* texture = nullptr;
       if (look == Look::kFloor) {
         // Its box, as it lies: a flat thing reaches less far than a ball.
         Mesh::Bounds box = mesh.GetBounds();
@@ -88,6 +92,8 @@ void SolidPass::Gather(const Camera& camera, bool fine) {
         }
         floor_low = glm::min(floor_low, middle - reach);
         floor_high = glm::max(floor_high, middle + reach);
+        auto shown = materials[part]->textures.find(picture);
+        if (shown != materials[part]->textures.end()) texture = shown->second.get();
       }
       low = glm::min(low, middle - reach);
       high = glm::max(high, middle + reach);
@@ -100,8 +106,9 @@ void SolidPass::Gather(const Camera& camera, bool fine) {
       uint64_t key = look == Look::kFloor ? 1ull << 60 | order << 32 | entries_.size()
                      : IsClear(look)      ? 2ull << 60 | (65535 - depth) << 32 | entries_.size()
                                           : static_cast<uint64_t>(look) << 40 | number << 24 | depth;
-      entries_.push_back({key, static_cast<uint32_t>(gathered_.size()), &mesh, materials[part].get(), look});
-      gathered_.push_back(instance);
+      entries_.push_back({key, static_cast<uint32_t>(things_.size())});
+      things_.push_back(
+          {renderer, &mesh, materials[part].get(), texture, look, instance, instance, middle - reach, middle + reach});
     }
   }
   // Shadows lie where the floor is; without one, around the things themselves, in steps that keep the map still.
@@ -110,53 +117,136 @@ void SolidPass::Gather(const Camera& camera, bool fine) {
   high_ = floor ? floor_high : glm::ceil(high);
 }
 
-bool SolidPass::List(const Camera& camera, bool fine) {
-  Gather(camera, fine);
+void SolidPass::List(const Camera& camera) {
+  Gather(camera);
+  Group();
+}
+
+void SolidPass::Group() {
   std::sort(entries_.begin(), entries_.end(), [](const Entry& a, const Entry& b) { return a.key < b.key; });
   instances_.clear();
   batches_.clear();
   for (const Entry& entry : entries_) {
+    const Thing& thing = things_[entry.thing];
     size_t at = instances_.size();
-    instances_.push_back(gathered_[entry.instance]);
-    if (!batches_.empty() && entry.look == Look::kToy) {
+    instances_.push_back(thing.instance);
+    if (!batches_.empty() && thing.look == Look::kToy) {
       Batch& last = batches_.back();
-      if (last.mesh == entry.mesh && last.look == entry.look) {
+      if (last.mesh == thing.mesh && last.look == thing.look) {
         last.count++;
         continue;
       }
     }
-    batches_.push_back({entry.mesh, entry.material, entry.look, at, 1});
+    batches_.push_back({thing.mesh, thing.material, thing.look, at, 1});
   }
-  return !entries_.empty();
 }
 
 bool SolidPass::Prepare(const Camera& camera, bool fine) {
-  if (!List(camera, fine)) return false;
+  Gather(camera);
+  if (entries_.empty()) return false;
 
+  int level = LevelFor(things_.size(), false);
   const Light* light = WorldLists::lights.empty() ? nullptr : WorldLists::lights.back();
-  shadows_ = light && light->SoftShadows();
+  bool shadows = light && light->SoftShadows(), fresh = context_ != gl::Context();
+  glm::mat4 view = camera.ProjectionMatrix() * camera.ViewMatrix();
   light_turn_ = light ? glm::mat3_cast(light->GetObject().Rotation()) : glm::mat3(1);
-
-  bool fresh = context_ != gl::Context();
+  bool aimed = shadow_map_.Aim(low_, high_, light_turn_);
   if (fresh) glGenBuffers(1, &buffer_);
-  context_ = gl::Context();
-  bool aimed = shadows_ && shadow_map_.Aim(low_, high_, light_turn_);
-  size_t bytes = instances_.size() * sizeof(MeshInstance);
-  bool same = !fresh && instances_.size() == uploaded_.size() && batches_ == uploaded_batches_ &&
-              std::memcmp(instances_.data(), uploaded_.data(), bytes) == 0;
-  if (!same) {
-    glBindBuffer(GL_ARRAY_BUFFER, buffer_);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(bytes), instances_.data(), GL_STREAM_DRAW);
-    std::swap(instances_, uploaded_);
-    uploaded_batches_ = batches_;
+  if (fresh || aimed || shadows != shadows_) changed_shadows_.AddAll();
+  if (fresh || aimed || shadows != shadows_ || view != view_ || level != fine_level_) changed_.AddAll();
+  context_ = gl::Context(), shadows_ = shadows, view_ = view, fine_level_ = level;
+  bool changed = FindChanges(fine);
+  Group();
+  if (!changed && !fresh) return true;
+
+  glBindBuffer(GL_ARRAY_BUFFER, buffer_);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(instances_.size() * sizeof(MeshInstance)), instances_.data(),
+               GL_STREAM_DRAW);
+  if (shadows_) {
+    for (const Patch& patch : changed_shadows_.List()) DrawCasters(patch);
+    changed_shadows_.Clear();
   }
-  if (shadows_ && (!same || aimed)) DrawCasters();
   return true;
 }
 
-void SolidPass::DrawCasters() {
+// How far the most moved point of something one unit large went, nearly.
+float WayBetween(const MeshInstance& a, const MeshInstance& b) {
+  if (a.colour != b.colour || a.shadow != b.shadow) return 1e9f;
+  glm::vec4 most(0);
+  for (int i = 0; i < 3; i++) most = glm::max(most, glm::abs(a.rows[i] - b.rows[i]));
+  return std::max({most.x, most.y, most.z, most.w});
+}
+
+// Both lists have one order, so what differs in one place is gone, or came in at the end.
+bool SolidPass::FindChanges(bool fine) {
+  auto alike = [](const Thing& a, const Thing& b) {
+    return a.mesh == b.mesh && a.material == b.material && a.texture == b.texture && a.look == b.look;
+  };
+  size_t next = 0;
+  bool any = false;
+  for (const Thing& known : known_things_) {
+    bool stays = next < things_.size() && things_[next].renderer == known.renderer, slightly = false;
+    if (stays && alike(known, things_[next])) {
+      Thing& now = things_[next];
+      if (WayBetween(known.instance, now.instance) <= (fine ? 0 : kStill)) {
+        now = known;  // stays where it was drawn
+        next++;
+        continue;
+      }
+      slightly = !fine && WayBetween(known.shaded, now.instance) < kSlight;
+      if (slightly) now.shaded = known.shaded;
+    }
+    any = true;
+    Change(known, slightly);
+    if (stays) Change(things_[next++], slightly);
+  }
+  any |= next < things_.size();
+  for (; next < things_.size(); next++) Change(things_[next], false);
+  if (any) known_things_ = things_;
+  return any;
+}
+
+// Its own place and, unless it moved but slightly, all that its shadow and its shade may reach.
+void SolidPass::Change(const Thing& thing, bool slightly) {
+  constexpr float kLine = 0.1f;  // of an outline, at most
+  glm::vec3 low = thing.low - kLine, high = thing.high + kLine;
+  if (shadows_ && !slightly && thing.look != Look::kFloor && thing.instance.shadow > 0) {
+    changed_shadows_.Add(Patch::Of(shadow_map_.Matrix(), thing.low, thing.high));
+    glm::vec3 to_light = light_turn_ * toy_light::ToKeyLight();
+    if (to_light.y < 0.2f) return changed_.AddAll();
+    glm::vec3 fall = to_light * (std::max(0.0f, high.y - low_.y) / -to_light.y);
+    low = glm::min(low, low + fall) - ShadowMap::kAround;
+    high = glm::max(high, high + fall) + ShadowMap::kAround;
+    low.y = std::min(low_.y, thing.low.y), high.y = thing.high.y + kLine;
+  }
+  changed_.Add(Patch::Of(view_, low, high));
+}
+
+void SolidPass::Mark(const glm::mat4& view, const Patch& patch) {
+  marked_.clear();
+  for (const Entry& entry : entries_) {
+    const Thing& thing = things_[entry.thing];
+    float line = IsLined(thing.look) ? 0.1f : 0;
+    marked_.push_back(Patch::Of(view, thing.low - line, thing.high + line).Touches(patch));
+  }
+}
+
+// Neighbours go together.
+template <class Call>
+void SolidPass::ForMarked(const Batch& batch, const Call& call) const {
+  const size_t end = batch.first + batch.count;
+  for (size_t from = batch.first; from < end; from++) {
+    size_t to = from;
+    while (to < end && marked_[to]) to++;
+    if (to > from) call(from, to - from);
+    from = to;
+  }
+}
+
+void SolidPass::DrawCasters(const Patch& patch) {
   static gl::Program program("", kCasterVertex, kNoFragment);
-  shadow_map_.Begin();
+  Mark(shadow_map_.Matrix(), patch);
+  shadow_map_.Begin(patch);
   glEnable(GL_CULL_FACE);
   glFrontFace(GL_CW);
   program.Use();
@@ -165,9 +255,10 @@ void SolidPass::DrawCasters() {
     // A toy has one caster for all its parts.
     if (IsClear(batch.look) && batch.mesh->Part(0, false).count > 0) continue;
     program.Set("uRange", batch.mesh->Range());
-    batch.mesh->Draw(batch.mesh->ShadowPart(), buffer_, batch.first, batch.count);
+    ForMarked(batch,
+              [&](size_t first, size_t count) { batch.mesh->Draw(batch.mesh->ShadowPart(), buffer_, first, count); });
   }
-  shadow_map_.End();
+  shadow_map_.End(patch);
 }
 
 void SolidPass::DrawBatches(gl::Program& program, Look look, Look lined) {
@@ -181,21 +272,24 @@ void SolidPass::DrawBatches(gl::Program& program, Look look, Look lined) {
     } else {
       program.Set("uGlow", IsLined(batch.look) ? 0.25f : 0.0f);
     }
-    batch.mesh->Draw(batch.mesh->Part(level_, IsClear(batch.look)), buffer_, batch.first, batch.count);
+    ForMarked(batch, [&](size_t first, size_t count) {
+      batch.mesh->Draw(batch.mesh->Part(level_, IsClear(batch.look)), buffer_, first, count);
+    });
   }
 }
 
-void SolidPass::Draw(const Camera& camera) {
+void SolidPass::Draw(const Camera& camera, const Patch& patch, bool coarsely) {
   static const std::string common = std::string(kSolidCommon) + kToyLight;
   static gl::Program toy(common, kSolidVertex, std::string(kShadowReading) + kToyFragment);
   static gl::Program clear(common + "#define CLEAR\n", kSolidVertex, std::string(kShadowReading) + kToyFragment);
   static gl::Program floor(common, kSolidVertex, std::string(kShadowReading) + kFloorFragment);
 
-  glm::mat4 view = camera.ProjectionMatrix() * camera.ViewMatrix();
+  Mark(view_, patch);
+  level_ = LevelFor(things_.size(), coarsely);
   glm::mat3 unturn = glm::transpose(light_turn_);
   auto begin = [&](gl::Program& program) -> gl::Program& {
     program.Use();
-    program.Set("uView", view);
+    program.Set("uView", view_);
     program.Set("uLightTurn", unturn);
     program.Set("uToViewer", unturn * -camera.GetObject().Forward());
     program.Set("uShift", glm::vec2(0));
@@ -231,7 +325,7 @@ void SolidPass::DrawLines(const Camera& camera) {
   if (std::none_of(batches_.begin(), batches_.end(), [](const Batch& b) { return IsLined(b.look); })) return;
 
   glm::mat4 projection = camera.ProjectionMatrix();
-  glm::mat4 view = projection * camera.ViewMatrix();
+  glm::mat4 view = view_;
   view[3].z -= kLineLift * projection[2][2];
   line.Use();
   line.Set("uView", view);

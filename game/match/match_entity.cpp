@@ -120,7 +120,8 @@ engine::Tween Orvane_MatchEntity::PictureTo(float scale, double seconds) {
 
 // What flies throws no shadow, or every pick would darken half the heap; it grows again as the thing comes down.
 engine::Tween Orvane_MatchEntity::ShadowTo(float share, double seconds) {
-  return engine::To(this, [this] { return shadow_; }, [this](float now) { SetShadow(now); }, share, seconds);
+  return engine::To(
+      this, [this] { return shadow_; }, [this](float now) { SetShadow(now); }, share, seconds);
 }
 
 void Orvane_MatchEntity::SetShadow(float share) {

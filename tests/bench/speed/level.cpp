@@ -60,7 +60,7 @@ void MeasurePicture() {
     device::Finish();
     times.push_back(WallMs() - start);
   };
-  for (int i = 0; i < 100; ++i) {
+  for (int i = 0; i < 60; ++i) {
     PlayFrame();
     PlayFrame();
     draw(falling);

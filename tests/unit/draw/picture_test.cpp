@@ -2,8 +2,10 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <functional>
 
 #include "engine/data/png_file.h"
+#include "engine/data/random.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/device.h"
 #include "engine/draw/draw_list.h"
@@ -147,6 +149,61 @@ TEST_F(PictureTest, ACameraDrawsItsLayersIntoATexture) {
   Picture picture = ReadPng(path).value();
   EXPECT_EQ(At(picture, {9, 10}), (Pixel{0, 255, 0}));
   EXPECT_EQ(At(picture, {27, 10}), (Pixel{255, 0, 0}));
+}
+
+// Only what changed is drawn again: whatever happens, the whole must look as if it were drawn anew.
+TEST_F(PictureTest, WhatIsKeptIsWhatWouldBeDrawn) {
+  device::Resize({180, 320});
+  LookDown();
+  Object::Create("light").Add<Light>();
+  Lay({0, 0, 0}, 16, {0.7f, 0.9f, 1, 1}, 0);
+  std::vector<MeshRenderer*> toys;
+  Random dice(5);
+  auto place = [&] { return glm::vec3(dice.Float(-3, 3), dice.Float(0.5f, 3), dice.Float(-5, 5)); };
+  auto add = [&] {
+    Object& toy = Object::Create("toy");
+    toy.SetLocalPosition(place());
+    toys.push_back(&toy.Add<MeshRenderer>());
+    toys.back()->SetMesh(Mesh::Toy(toys.size() % 2 ? "Food_donut" : "Animals_bee"));
+  };
+  for (int i = 0; i < 8; i++) add();
+  auto lined = std::make_shared<Material>(Material{"Custom/TestNewOutLine", {}, {}});
+  const std::function<void(int)> changes[] = {
+      [&](int i) { toys[static_cast<size_t>(i) % toys.size()]->GetObject().SetLocalPosition(place()); },
+      [&](int i) { toys[static_cast<size_t>(i) % toys.size()]->SetPictureScale(dice.Float(0.5f, 1.5f)); },
+      [&](int i) { toys[static_cast<size_t>(i) % toys.size()]->SetMaterials({lined}); },
+      [&](int i) { toys[static_cast<size_t>(i) % toys.size()]->SetShadowSize(dice.Float(0, 1)); },
+      [&](int) {
+        Lay(place(), 1, {1, 0, 0, 1}, 1);
+      },
+      [&](int) { add(); },
+      [&](int i) {
+        auto gone = toys.begin() + i % static_cast<int>(toys.size());
+        (*gone)->GetObject().SetActive(false);
+        toys.erase(gone);
+      },
+  };
+  for (int i = 0; i < 21; i++) {
+    changes[static_cast<size_t>(i) % std::size(changes)](i);
+    Picture kept = Draw();
+    device::SetFine(false);
+    device::DrawFrame();
+    device::SetFine(true);
+    ASSERT_EQ(Draw().rgba, kept.rgba) << "after change " << i;
+  }
+  // Without a card details take a few pictures more, and are the same.
+  Picture fine = Draw();
+  device::SetFine(false);
+  auto differing = [&fine](const Picture& other) {
+    long count = 0;
+    for (size_t i = 0; i < fine.rgba.size(); i++) count += fine.rgba[i] != other.rgba[i];
+    return static_cast<double>(count) / static_cast<double>(fine.rgba.size());
+  };
+  EXPECT_GT(differing(Draw()), 0.01);
+  for (int i = 0; i < 5; i++) device::DrawFrame();
+  EXPECT_LT(differing(Draw()), 0.001);  // corners of triangles round otherwise
+  device::SetFine(true);
+  device::Resize({72, 128});
 }
 
 TEST_F(PictureTest, EqualScenesGiveEqualPictures) {
