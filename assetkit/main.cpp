@@ -33,7 +33,7 @@ const std::vector<Kind> kKinds = {
     {"figures", figures::BuildFigures},
     {"sounds", sounds::Build},
     {"toys", toys::BuildToys},
-    {"toysheet", toys::PaintSheet},  // for the eye, not for the game
+    {"toysheet", toys::PaintSheet},      // for the eye, not for the game
     {"levels", levels::GenerateLevels},  // into the sources; docs/levels.md
 };
 

@@ -35,7 +35,8 @@ void OfferViews() {
   UIMgr::Offer<Orvane_UIGuideGoalView, Orvane_UIGuideGoalViewCtrl>(dz_GuideGoal, "Orvane_UIGuideGoalView");
   UIMgr::Offer<Orvane_UIGuidePropView, Orvane_UIGuidePropViewCtrl>(dz_GuideProp, "Orvane_UIGuidePropView");
   UIMgr::Offer<Orvane_UIGuidePrePropView, Orvane_UIGuidePrePropViewCtrl>(dz_GuidePreProp, "Orvane_UIGuidePrePropView");
-  UIMgr::Offer<Orvane_UIGameClaimPropView, Orvane_UIGameClaimPropViewCtrl>(dz_GameClaimProp, "Orvane_UIGameClaimPropView");
+  UIMgr::Offer<Orvane_UIGameClaimPropView, Orvane_UIGameClaimPropViewCtrl>(dz_GameClaimProp,
+                                                                           "Orvane_UIGameClaimPropView");
   UIMgr::Offer<Orvane_UIShowFlyView>(dz_ShowFly, "Orvane_UIShowFlyView");
   UIMgr::Offer<Orvane_UIGuideView, Orvane_UIGuideViewCtrl>(dz_Guide, "Orvane_UIGuideView");
 

@@ -80,8 +80,10 @@ void CheckLevels(const std::string& folder, const std::string& catalogue) {
     try {
       const Json level = Json::parse(ReadText(entry.path().string()), nullptr, true, true);
       int file = 0;
-      if (std::sscanf(entry.path().stem().c_str(), "z4k9_%d", &file) != 1) found = "levels are called z4k9_12.json";
-      else found = Check(file, level, toys).Run();
+      if (std::sscanf(entry.path().stem().c_str(), "z4k9_%d", &file) != 1)
+        found = "levels are called z4k9_12.json";
+      else
+        found = Check(file, level, toys).Run();
     } catch (const Json::exception& error) {
       found = error.what();
     }

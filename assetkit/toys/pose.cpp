@@ -18,7 +18,7 @@ using glm::vec3;
 
 // Slots are 0.77 apart; on the screen a toy may take this much.
 constexpr vec2 kSlotRoom(0.70f, 0.80f);
-constexpr float kSink = 0.06f;  // the lowest point may dip into the bar's surface: it looks softer
+constexpr float kSink = 0.06f;    // the lowest point may dip into the bar's surface: it looks softer
 constexpr float kMiddle = -0.1f;  // of the slot's picture, up the board from the slot's point
 
 struct Extent {

@@ -25,10 +25,14 @@ struct TaskRun {
   bool Due() {
     if (TheClock().Frame() <= since) return false;
     switch (wait) {
-      case Wait::kFrame: return true;
-      case Wait::kTime: return TheClock().Now() >= due - 1e-9;
-      case Wait::kFrameEnd: return false;
-      case Wait::kCondition: return condition();
+      case Wait::kFrame:
+        return true;
+      case Wait::kTime:
+        return TheClock().Now() >= due - 1e-9;
+      case Wait::kFrameEnd:
+        return false;
+      case Wait::kCondition:
+        return condition();
     }
     return false;
   }

@@ -41,7 +41,8 @@ void Child::Start(std::vector<std::string> command, bool pipes) {
 
 void Child::Write(const std::string& line) {
   std::string text = line + "\n";
-  if (write(in_, text.data(), text.size()) != static_cast<ssize_t>(text.size())) throw std::runtime_error("it has ended");
+  if (write(in_, text.data(), text.size()) != static_cast<ssize_t>(text.size()))
+    throw std::runtime_error("it has ended");
 }
 
 bool Child::Read(std::string* line) {

@@ -21,7 +21,7 @@ class Child {
   bool Running() const { return pid_ > 0; }
   void Write(const std::string& line);
   bool Read(std::string* line);  // false at the end
-  int End();   // closes its input and waits: its status
+  int End();                     // closes its input and waits: its status
   void Kill();
 
  private:

@@ -13,9 +13,9 @@ class Clock {
   static constexpr int64_t kTicksPerSecond = 10'000'000;          // of 100 ns
   static constexpr int64_t kUnixEpochTicks = 621355968000000000;  // 1970-01-01, in ticks since 0001-01-01
 
-  double Now() const { return game_; }         // seconds of game time since the start
-  double Delta() const { return delta_; }      // seconds of game time that this frame took
-  double RealNow() const { return real_; }     // seconds since the start
+  double Now() const { return game_; }              // seconds of game time since the start
+  double Delta() const { return delta_; }           // seconds of game time that this frame took
+  double RealNow() const { return real_; }          // seconds since the start
   double RealDelta() const { return real_delta_; }  // seconds that this frame counts for, whatever the scale
   int64_t Frame() const { return frame_; }
   double Scale() const { return scale_; }

@@ -52,7 +52,8 @@ struct MeshData {
   std::vector<MeshLevel> levels;
   // About 220 triangles with vertices of their own, already drawn 5 % inwards: only their positions count.
   IndexRange shadow;
-  // Corner points, about 20. They have the toy's volume without a margin: an engine that adds one must take it off first.
+  // Corner points, about 20. They have the toy's volume without a margin: an engine that adds one must take it off
+  // first.
   std::vector<std::vector<glm::vec3>> hulls;
   glm::vec3 low{0};
   glm::vec3 high{0};

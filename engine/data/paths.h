@@ -1,5 +1,5 @@
-// Where things lie. Assets are found from the program's own place; the home folder holds what the player owns and is the
-// game's working folder.
+// Where things lie. Assets are found from the program's own place; the home folder holds what the player owns and is
+// the game's working folder.
 #pragma once
 
 #include <string>

@@ -25,9 +25,7 @@ int Random::Int(int low, int end) {
   return static_cast<int>(low + static_cast<int64_t>((static_cast<uint64_t>(Next()) * range) >> 32));
 }
 
-float Random::Float(float low, float high) {
-  return low + (high - low) * static_cast<float>(Next() / 4294967295.0);
-}
+float Random::Float(float low, float high) { return low + (high - low) * static_cast<float>(Next() / 4294967295.0); }
 
 Random& TheRandom() {
   static Random random;

@@ -1,5 +1,5 @@
-// Random numbers that a seed repeats, on every machine. Rules draw from TheRandom, mere looks (particles, sparkles) from
-// LooksRandom, so that a changed effect never changes a game.
+// Random numbers that a seed repeats, on every machine. Rules draw from TheRandom, mere looks (particles, sparkles)
+// from LooksRandom, so that a changed effect never changes a game.
 #pragma once
 
 #include <cstdint>
@@ -13,7 +13,7 @@ class Random {
   void Seed(uint64_t seed);
 
   uint32_t Next();
-  int Int(int low, int end);          // [low, end); low when the range is empty
+  int Int(int low, int end);           // [low, end); low when the range is empty
   float Float(float low, float high);  // both ends included
   float Unit() { return Float(0, 1); }
 

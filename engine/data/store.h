@@ -1,8 +1,9 @@
 // The player's stored values: numbers and texts by name, in one file.
 //
-// Reads come from memory. Writes of a frame are stored together by Commit: a game that is killed loses at most the frame
-// it was in. A damaged file is set aside under another name, never overwritten, and what can still be read of it goes into
-// a new one. When the file cannot be written at all, values live as long as the game, and the player is told once.
+// Reads come from memory. Writes of a frame are stored together by Commit: a game that is killed loses at most the
+// frame it was in. A damaged file is set aside under another name, never overwritten, and what can still be read of it
+// goes into a new one. When the file cannot be written at all, values live as long as the game, and the player is told
+// once.
 #pragma once
 
 #include <cstdint>
@@ -12,7 +13,7 @@
 namespace engine::store {
 
 void Open(const std::string& file);
-void Close();   // commits first
+void Close();  // commits first
 void Commit();
 
 bool Has(const std::string& name);

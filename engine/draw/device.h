@@ -12,7 +12,8 @@ namespace engine {
 
 struct DrawList;
 
-// A flat thing that is drawn in its turn: a canvas, particles, a trail. It fills the list in screen pixels, every frame.
+// A flat thing that is drawn in its turn: a canvas, particles, a trail. It fills the list in screen pixels, every
+// frame.
 class FlatThing {
  public:
   virtual void DrawFlat(DrawList& list) = 0;
@@ -39,8 +40,8 @@ bool HasWindow();  // somebody sees it
 // Smooth edges and fine shapes. On at first, but for a window that the processor draws into.
 void SetFine(bool fine);
 
-// Hands what happened in the window to the input layer. False once the player closed it. While nobody can see the window it
-// waits, and the game with it.
+// Hands what happened in the window to the input layer. False once the player closed it. While nobody can see the
+// window it waits, and the game with it.
 bool TakeEvents();
 
 glm::ivec2 ScreenSize();  // in pixels
@@ -53,7 +54,8 @@ void Finish();
 // The frame just drawn, as a .png; false when it cannot be written.
 bool SavePicture(const std::string& path);
 
-// Whose turn it is: by stage, sorting layer and sorting order; where these are equal canvases come first, then as offered.
+// Whose turn it is: by stage, sorting layer and sorting order; where these are equal canvases come first, then as
+// offered.
 enum class Stage { kBack, kBoard, kMiddle, kRoot };
 struct Turn {
   Stage stage;

@@ -15,17 +15,17 @@ class Texture;
 enum class FlatShader : uint8_t {
   kSprite,  // texture × colour, premultiplied
   kGlyph,   // texture red = fill in colour, green = outline in second colour under it
-  kGold,    // like kGlyph, filled with gold and a shine; extra runs from 0 to 1 over the element, parameters: how far the
-            // shine runs, how wide it is
-  kAdd,     // texture × colour, added: light, sparks; extra.x: how much it also covers what lies below
+  kGold,  // like kGlyph, filled with gold and a shine; extra runs from 0 to 1 over the element, parameters: how far the
+          // shine runs, how wide it is
+  kAdd,   // texture × colour, added: light, sparks; extra.x: how much it also covers what lies below
 };
 
 struct FlatVertex {
   glm::vec2 position;
   glm::vec2 uv;
-  uint32_t color = 0xffffffff;   // R in the lowest byte, not premultiplied
+  uint32_t color = 0xffffffff;  // R in the lowest byte, not premultiplied
   uint32_t color2 = 0xffffffff;
-  glm::vec2 extra{0};            // second texture coordinate
+  glm::vec2 extra{0};  // second texture coordinate
 };
 
 struct FlatCommand {

@@ -1,5 +1,5 @@
-// Sorting layers: the coarse order in which flat things (canvases, particles, trails) are drawn over each other; within a
-// layer the sorting order decides, then the place in the tree. Ids grow in drawing order.
+// Sorting layers: the coarse order in which flat things (canvases, particles, trails) are drawn over each other; within
+// a layer the sorting order decides, then the place in the tree. Ids grow in drawing order.
 #pragma once
 
 #include <string_view>

@@ -16,8 +16,8 @@ class Texture {
   virtual ~Texture() = default;
   virtual glm::ivec2 Size() = 0;  // in pixels
 
-  static std::shared_ptr<Texture> Named(const std::string& name);      // of assets/, shared, repeating at its edges
-  static std::shared_ptr<Texture> FromFile(const std::string& path);   // a .png at run time; none when it is no picture
+  static std::shared_ptr<Texture> Named(const std::string& name);     // of assets/, shared, repeating at its edges
+  static std::shared_ptr<Texture> FromFile(const std::string& path);  // a .png at run time; none when it is no picture
   static std::shared_ptr<Texture> FromPixels(glm::ivec2 size, std::vector<uint8_t> rgba);  // top row first
   // For a camera to draw into: 16 bits a pixel, or 32 with a transparent ground.
   static std::shared_ptr<Texture> Target(glm::ivec2 size, bool transparent = false);
@@ -33,7 +33,8 @@ class Texture {
   static int Count();        // alive, for leak tests
 };
 
-// A picture on an atlas page: size and borders in interface units (the borders stay unstretched: left bottom right top).
+// A picture on an atlas page: size and borders in interface units (the borders stay unstretched: left bottom right
+// top).
 struct Sprite {
   std::string name;
   std::shared_ptr<Texture> texture;

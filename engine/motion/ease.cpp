@@ -35,10 +35,17 @@ float Bounce(float t) {  // in
 // Every family is given by its "in" curve; "out" is the same seen from the end, "in-out" both halves.
 float In(int family, float t, float overshoot) {
   switch (family) {
-    case 0: return 1 - std::cos(t * kPi / 2);
-    case 1: case 2: case 3: case 4: return Power(t, family + 1);
-    case 5: return t * t * ((overshoot + 1) * t - overshoot);
-    default: return Bounce(t);
+    case 0:
+      return 1 - std::cos(t * kPi / 2);
+    case 1:
+    case 2:
+    case 3:
+    case 4:
+      return Power(t, family + 1);
+    case 5:
+      return t * t * ((overshoot + 1) * t - overshoot);
+    default:
+      return Bounce(t);
   }
 }
 
@@ -48,8 +55,10 @@ float Eased(Ease ease, float t, float overshoot) {
   if (ease == Ease::kLinear) return t;
   int index = static_cast<int>(ease) - 1, family = index / 3;
   switch (index % 3) {
-    case 0: return In(family, t, overshoot);
-    case 1: return 1 - In(family, 1 - t, overshoot);
+    case 0:
+      return In(family, t, overshoot);
+    case 1:
+      return 1 - In(family, 1 - t, overshoot);
     default: {
       float o = overshoot * 1.525f;
       return t < 0.5f ? In(family, 2 * t, o) / 2 : 1 - In(family, 2 - 2 * t, o) / 2;

@@ -38,10 +38,10 @@ class Motion : public std::enable_shared_from_this<Motion> {
   virtual double NextCall() const { return std::numeric_limits<double>::infinity(); }
 
  protected:
-  virtual void Begin() = 0;                             // reads the start value
-  virtual void Go(double from, double to) = 0;          // within one loop
-  virtual void Return(double to) = 0;                   // the same backwards, without calls
-  double Bend(double time) const;                       // the ease, on the time of one loop
+  virtual void Begin() = 0;                     // reads the start value
+  virtual void Go(double from, double to) = 0;  // within one loop
+  virtual void Return(double to) = 0;           // the same backwards, without calls
+  double Bend(double time) const;               // the ease, on the time of one loop
   double LoopStart() const { return delay + loop_ * duration; }
   bool Backwards() const { return loop_kind == Loop::kThereAndBack && loop_ % 2; }
 

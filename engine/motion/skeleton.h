@@ -1,8 +1,8 @@
 // Figures of the interface that move by bones: a chest that bounces and opens, a hand that taps.
 //
-// A figure is a text (figures/NAME.txt in the built assets; docs/figures.md says how to write one) with bones, the sprites on
-// them and named motions. It is drawn like any other element and moves with game time. One motion plays at a time; from one
-// to the next the figure glides for a moment.
+// A figure is a text (figures/NAME.txt in the built assets; docs/figures.md says how to write one) with bones, the
+// sprites on them and named motions. It is drawn like any other element and moves with game time. One motion plays at a
+// time; from one to the next the figure glides for a moment.
 #pragma once
 
 #include <string>

@@ -25,7 +25,8 @@ void Trail::Update() {
   std::erase_if(points_, [&](const Point& p) { return p.time < now - rules_->life; });
   glm::vec2 here = FindSpot().pixel;
   // Motions have their turn after this one: here it was in the last picture.
-  if (points_.empty() || glm::distance(points_.back().pixel, here) > 2) points_.push_back({here, now - TheClock().Delta()});
+  if (points_.empty() || glm::distance(points_.back().pixel, here) > 2)
+    points_.push_back({here, now - TheClock().Delta()});
 }
 
 void Trail::DrawFlat(DrawList& list) {

@@ -18,8 +18,8 @@ void Call(const std::function<void()>& call) {
   if (call) call();
 }
 
-// The parts of a sequence, each with its own start. Values act in the order of listing; ends and callbacks come in the order
-// of time.
+// The parts of a sequence, each with its own start. Values act in the order of listing; ends and callbacks come in the
+// order of time.
 class SequenceMotion : public Motion {
  public:
   struct Part {
@@ -57,7 +57,8 @@ class SequenceMotion : public Motion {
   void Begin() override {
     by_end_.resize(parts_.size());
     for (size_t i = 0; i < parts_.size(); ++i) by_end_[i] = static_cast<int>(i);
-    std::stable_sort(by_end_.begin(), by_end_.end(), [this](int a, int b) { return parts_[a].End() < parts_[b].End(); });
+    std::stable_sort(by_end_.begin(), by_end_.end(),
+                     [this](int a, int b) { return parts_[a].End() < parts_[b].End(); });
   }
 
   // However long the step is, the calls of inner sequences come in their time among the others.
@@ -119,8 +120,9 @@ class SequenceMotion : public Motion {
 // --- Motion ----------------------------------------------------------------------------------------------------------
 
 double Motion::Bend(double time) const {
-  return ease == Ease::kLinear || duration <= 0 ? time
-                                                : Eased(ease, static_cast<float>(time / duration), overshoot) * duration;
+  return ease == Ease::kLinear || duration <= 0
+             ? time
+             : Eased(ease, static_cast<float>(time / duration), overshoot) * duration;
 }
 
 void Motion::PlayTo(double time) {
@@ -249,57 +251,75 @@ Sequence& Sequence::AppendCallback(std::function<void()> call) {
 // --- What moves ------------------------------------------------------------------------------------------------------
 
 Tween To(Handled* target, std::function<float()> get, std::function<void(float)> set, float end, double seconds) {
-  return tweens::Value(target, [get = std::move(get)](float&) { return get(); }, std::move(set), end, seconds);
+  return tweens::Value(
+      target, [get = std::move(get)](float&) { return get(); }, std::move(set), end, seconds);
 }
 Tween FromTo(float from, float to, double seconds, std::function<void(float)> set) {
-  return tweens::Value(nullptr, [from](float&) { return from; }, std::move(set), to, seconds);
+  return tweens::Value(
+      nullptr, [from](float&) { return from; }, std::move(set), to, seconds);
 }
-Tween Wait(double seconds) { return FromTo(0, 1, seconds, [](float) {}); }
+Tween Wait(double seconds) {
+  return FromTo(0, 1, seconds, [](float) {});
+}
 
 Tween Move(Rect* rect, glm::vec2 anchored, double seconds) {
-  return tweens::Value(rect, [rect](glm::vec2&) { return rect->AnchoredPosition(); },
-                       [rect](glm::vec2 p) { rect->SetAnchoredPosition(p); }, anchored, seconds);
+  return tweens::Value(
+      rect, [rect](glm::vec2&) { return rect->AnchoredPosition(); },
+      [rect](glm::vec2 p) { rect->SetAnchoredPosition(p); }, anchored, seconds);
 }
 Tween MoveX(Rect* rect, float x, double seconds) {
-  return tweens::Value(rect, [rect](float&) { return rect->AnchoredPosition().x; },
-                       [rect](float v) { rect->SetAnchoredPosition({v, rect->AnchoredPosition().y}); }, x, seconds);
+  return tweens::Value(
+      rect, [rect](float&) { return rect->AnchoredPosition().x; },
+      [rect](float v) {
+        rect->SetAnchoredPosition({v, rect->AnchoredPosition().y});
+      },
+      x, seconds);
 }
 Tween MoveY(Rect* rect, float y, double seconds) {
-  return tweens::Value(rect, [rect](float&) { return rect->AnchoredPosition().y; },
-                       [rect](float v) { rect->SetAnchoredPosition({rect->AnchoredPosition().x, v}); }, y, seconds);
+  return tweens::Value(
+      rect, [rect](float&) { return rect->AnchoredPosition().y; },
+      [rect](float v) {
+        rect->SetAnchoredPosition({rect->AnchoredPosition().x, v});
+      },
+      y, seconds);
 }
 Tween Resize(Rect* rect, glm::vec2 size_delta, double seconds) {
-  return tweens::Value(rect, [rect](glm::vec2&) { return rect->SizeDelta(); },
-                       [rect](glm::vec2 s) { rect->SetSizeDelta(s); }, size_delta, seconds);
+  return tweens::Value(
+      rect, [rect](glm::vec2&) { return rect->SizeDelta(); }, [rect](glm::vec2 s) { rect->SetSizeDelta(s); },
+      size_delta, seconds);
 }
 Tween MoveLocal(Object* object, glm::vec3 position, double seconds) {
-  return tweens::Value(object, [object](glm::vec3&) { return object->LocalPosition(); },
-                       [object](glm::vec3 p) { object->SetLocalPosition(p); }, position, seconds);
+  return tweens::Value(
+      object, [object](glm::vec3&) { return object->LocalPosition(); },
+      [object](glm::vec3 p) { object->SetLocalPosition(p); }, position, seconds);
 }
 Tween MoveWorld(Object* object, glm::vec3 position, double seconds) {
-  return tweens::Value(object, [object](glm::vec3&) { return object->Position(); },
-                       [object](glm::vec3 p) { object->SetPosition(p); }, position, seconds);
+  return tweens::Value(
+      object, [object](glm::vec3&) { return object->Position(); }, [object](glm::vec3 p) { object->SetPosition(p); },
+      position, seconds);
 }
 
 namespace {
 
 Tween MoveAxis(Object* object, int axis, float value, double seconds) {
-  return tweens::Value(object, [=](float&) { return object->LocalPosition()[axis]; },
-                       [=](float v) {
-                         glm::vec3 p = object->LocalPosition();
-                         p[axis] = v;
-                         object->SetLocalPosition(p);
-                       },
-                       value, seconds);
+  return tweens::Value(
+      object, [=](float&) { return object->LocalPosition()[axis]; },
+      [=](float v) {
+        glm::vec3 p = object->LocalPosition();
+        p[axis] = v;
+        object->SetLocalPosition(p);
+      },
+      value, seconds);
 }
 Tween ScaleAxis(Object* object, int axis, float value, double seconds) {
-  return tweens::Value(object, [=](float&) { return object->LocalScale()[axis]; },
-                       [=](float v) {
-                         glm::vec3 s = object->LocalScale();
-                         s[axis] = v;
-                         object->SetLocalScale(s);
-                       },
-                       value, seconds);
+  return tweens::Value(
+      object, [=](float&) { return object->LocalScale()[axis]; },
+      [=](float v) {
+        glm::vec3 s = object->LocalScale();
+        s[axis] = v;
+        object->SetLocalScale(s);
+      },
+      value, seconds);
 }
 
 }  // namespace
@@ -311,8 +331,9 @@ Tween ScaleX(Object* object, float scale, double seconds) { return ScaleAxis(obj
 Tween ScaleY(Object* object, float scale, double seconds) { return ScaleAxis(object, 1, scale, seconds); }
 
 Tween ScaleTo(Object* object, glm::vec3 scale, double seconds) {
-  return tweens::Value(object, [object](glm::vec3&) { return object->LocalScale(); },
-                       [object](glm::vec3 s) { object->SetLocalScale(s); }, scale, seconds);
+  return tweens::Value(
+      object, [object](glm::vec3&) { return object->LocalScale(); },
+      [object](glm::vec3 s) { object->SetLocalScale(s); }, scale, seconds);
 }
 Tween ScaleTo(Object* object, float scale, double seconds) { return ScaleTo(object, glm::vec3(scale), seconds); }
 
@@ -327,7 +348,8 @@ Tween RotateTo(Object* object, glm::vec3 degrees, double seconds) {
     }
     return start;
   };
-  return tweens::Value(object, get, [object](glm::vec3 a) { object->SetLocalAngles(a); }, degrees, seconds);
+  return tweens::Value(
+      object, get, [object](glm::vec3 a) { object->SetLocalAngles(a); }, degrees, seconds);
 }
 
 Tween Shake(Rect* rect, double seconds, float strength, int vibrations, float randomness) {

@@ -4,10 +4,10 @@
 //   Sequence().Append(ScaleTo(object, 1.1f, 0.1)).Append(ScaleTo(object, 1, 0.1)).AppendCallback([] { … });
 //
 // A motion starts with the first motion step after it was made; its start value is read then. The default ease is
-// out-quad. A Tween names a motion and is harmless after its end; a motion that went into a sequence belongs to it and ends
-// with it. Between motions the younger one wins, within a sequence the one listed later, as long as it lasts. A motion whose
-// target dies is over, without calls. Callbacks capture by value and never look into a task. co_await a Tween to wait for its
-// end, however it ends.
+// out-quad. A Tween names a motion and is harmless after its end; a motion that went into a sequence belongs to it and
+// ends with it. Between motions the younger one wins, within a sequence the one listed later, as long as it lasts. A
+// motion whose target dies is over, without calls. Callbacks capture by value and never look into a task. co_await a
+// Tween to wait for its end, however it ends.
 #pragma once
 
 #include <functional>
@@ -44,7 +44,7 @@ class Tween {
 
   bool Running() const;  // made and not yet over; also while paused
   void Kill();           // stays where it is, no calls
-  void Complete();       // jumps to its end, runs all calls that were still to come, in time order. Endless loops just end
+  void Complete();  // jumps to its end, runs all calls that were still to come, in time order. Endless loops just end
   void Pause();
   void Resume();
   double Duration() const;  // of one loop
@@ -61,8 +61,8 @@ inline Until operator co_await(const Tween& tween) {
 class Sequence : public Tween {
  public:
   Sequence();
-  Sequence& Append(Tween tween);            // after all there is
-  Sequence& Join(Tween tween);              // beside the last one
+  Sequence& Append(Tween tween);  // after all there is
+  Sequence& Join(Tween tween);    // beside the last one
   Sequence& Insert(double at, Tween tween);
   Sequence& AppendInterval(double seconds);
   Sequence& AppendCallback(std::function<void()> call);
@@ -88,7 +88,8 @@ Tween ScaleTo(Object* object, glm::vec3 scale, double seconds);
 Tween ScaleTo(Object* object, float scale, double seconds);
 Tween ScaleX(Object* object, float scale, double seconds);
 Tween ScaleY(Object* object, float scale, double seconds);
-Tween RotateTo(Object* object, glm::vec3 degrees, double seconds);  // each angle by the shorter way; half a turn keeps its sign
+// Each angle by the shorter way; half a turn keeps its sign.
+Tween RotateTo(Object* object, glm::vec3 degrees, double seconds);
 Tween Fade(Graphic* graphic, float alpha, double seconds);
 Tween Fade(CanvasGroup* group, float alpha, double seconds);
 Tween Recolor(Graphic* graphic, glm::vec4 color, double seconds);

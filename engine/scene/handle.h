@@ -53,8 +53,7 @@ class Ref {
   }
   Ref(Ref&& other) noexcept : anchor_(std::exchange(other.anchor_, nullptr)) {}
   template <class U>
-    requires std::is_convertible_v<U*, T*>
-  Ref(const Ref<U>& other) : Ref(other.Get()) {}
+  requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) : Ref(other.Get()) {}
   Ref& operator=(Ref other) noexcept {
     std::swap(anchor_, other.anchor_);
     return *this;

@@ -248,9 +248,7 @@ void Object::PlaceChanged() {
   for (Object* child : children_) child->PlaceChanged();
 }
 
-glm::vec3 Object::LocalPosition() const {
-  return rect_ ? glm::vec3(rect_->LocalPlace(), position_.z) : position_;
-}
+glm::vec3 Object::LocalPosition() const { return rect_ ? glm::vec3(rect_->LocalPlace(), position_.z) : position_; }
 
 void Object::SetLocalPosition(glm::vec3 position) {
   position_ = position;

@@ -1,8 +1,8 @@
 // Objects: the tree that everything seen, heard or touched hangs in. An object has a name, a place relative to its
 // parent and components.
 //
-// Axes: x right, y up, z away from the viewer (left-handed). Angles in degrees, about the parent's fixed axes: z, then x,
-// then y. Destroy takes effect at the end of the frame, after the hooks; until then the object can be used. Objects
+// Axes: x right, y up, z away from the viewer (left-handed). Angles in degrees, about the parent's fixed axes: z, then
+// x, then y. Destroy takes effect at the end of the frame, after the hooks; until then the object can be used. Objects
 // belong to the scene that was loaded when their root was made; a scene load destroys them unless they survive loads.
 // Main thread only. Keep Ref<Object>, never Object*, over the end of a frame.
 #pragma once
@@ -36,14 +36,14 @@ class Component : public Handled {
 
  protected:
   explicit Component(uint8_t mark) : mark_(mark) {}
-  // Hooks. Update runs every frame, PhysicsStepped after every physics step, both only while active and enabled, and only
-  // for components that asked for them.
-  virtual void Attached() {}           // right after it was added
-  virtual void BecameActive() {}       // active in the tree and enabled, also right after Attached
-  virtual void BecameInactive() {}     // the opposite, also before Destroyed
+  // Hooks. Update runs every frame, PhysicsStepped after every physics step, both only while active and enabled, and
+  // only for components that asked for them.
+  virtual void Attached() {}        // right after it was added
+  virtual void BecameActive() {}    // active in the tree and enabled, also right after Attached
+  virtual void BecameInactive() {}  // the opposite, also before Destroyed
   virtual void Update() {}
   virtual void PhysicsStepped() {}
-  virtual void Destroyed() {}          // the object still stands
+  virtual void Destroyed() {}  // the object still stands
   void WantUpdates(bool want);
   void WantPhysicsSteps(bool want);
 
@@ -153,7 +153,8 @@ class Object final : public Handled {
   std::span<const std::unique_ptr<Component>> Components() const { return components_; }
   Rect* GetRect() const { return rect_; }
 
-  // What the template's author wrote beside the object and only its user understands: sprites of states, colours, sizes.
+  // What the template's author wrote beside the object and only its user understands: sprites of states, colours,
+  // sizes.
   const std::string& Data(const std::string& name) const;  // "" when missing
   void SetData(std::string name, std::string value) { data_[std::move(name)] = std::move(value); }
   const std::map<std::string, std::string>& AllData() const { return data_; }
@@ -203,8 +204,8 @@ class Object final : public Handled {
 inline bool Component::ActiveAndEnabled() const { return enabled_ && object_ && object_->Active(); }
 inline Rect* Component::GetRect() const { return object_->GetRect(); }
 
-// Numbers of the named layers that objects, casts and cameras are sorted by: "Default", "UI", "MiddleUI", "BackUI", "Wall",
-// "Entity". An unknown name is 0, the layer "Default".
+// Numbers of the named layers that objects, casts and cameras are sorted by: "Default", "UI", "MiddleUI", "BackUI",
+// "Wall", "Entity". An unknown name is 0, the layer "Default".
 int LayerByName(std::string_view name);
 
 }  // namespace engine

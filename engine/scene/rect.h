@@ -1,8 +1,8 @@
 // The place of an interface element: a rectangle that hangs from its parent's rectangle by anchors.
 //
-// Anchors are two points of the parent (shares, 0 0 lower left to 1 1). The size is the distance between the anchors plus
-// the size delta. The pivot (a share of the own size) is the point that the anchored position places, relative to the same
-// share between the anchors. y grows upwards.
+// Anchors are two points of the parent (shares, 0 0 lower left to 1 1). The size is the distance between the anchors
+// plus the size delta. The pivot (a share of the own size) is the point that the anchored position places, relative to
+// the same share between the anchors. y grows upwards.
 #pragma once
 
 #include <glm/vec2.hpp>

@@ -9,12 +9,13 @@
 
 namespace engine::scene {
 
-// Scenes are built by code: the builder runs inside the load and makes the scene's objects. They stand in the order in which
-// they were defined.
+// Scenes are built by code: the builder runs inside the load and makes the scene's objects. They stand in the order in
+// which they were defined.
 void Define(const std::string& name, std::function<void()> build);
 bool Has(const std::string& name);
 
-// Destroys what does not survive loads, frees it, and builds the scene. False, and nothing happens, for an unknown name.
+// Destroys what does not survive loads, frees it, and builds the scene. False, and nothing happens, for an unknown
+// name.
 bool Load(const std::string& name);
 // Builds the next scene in order beside what stands; false after the last one. And ends one of several.
 bool LoadNextBeside();

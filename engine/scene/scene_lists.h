@@ -9,7 +9,7 @@ namespace engine {
 
 class SceneLists {
  public:
-  static std::vector<Object*>& roots;  // never freed: what lives to the end of the process is not lost
+  static std::vector<Object*>& roots;             // never freed: what lives to the end of the process is not lost
   static std::vector<Component*> updates, steps;  // null where one left during a walk
   static std::vector<Ref<Object>> condemned;
   static int objects;

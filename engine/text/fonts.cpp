@@ -45,8 +45,7 @@ struct Library {
   Library() {
     FT_Init_FreeType(&ft);
     FT_Stroker_New(ft, &stroker);
-    std::string latin =
-        settings::Text("fonts.latin", "/usr/share/fonts/truetype/andika/Andika-Bold.ttf");
+    std::string latin = settings::Text("fonts.latin", "/usr/share/fonts/truetype/andika/Andika-Bold.ttf");
     std::string han = settings::Text("fonts.han", "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc");
     for (int i = 0; i < kFaces; ++i) {
       const std::string& path = i == kAndika ? latin : han;
@@ -99,8 +98,8 @@ bool Contains(std::u32string_view set, char32_t c) { return set.find(c) != std::
 
 bool IsKatakana(char32_t c) { return c >= 0x30a1 && c <= 0x30fe; }
 
-// Between Han characters lines break anywhere, but never before a closing mark, which French sets apart, after an opening
-// one, or inside a word in katakana.
+// Between Han characters lines break anywhere, but never before a closing mark, which French sets apart, after an
+// opening one, or inside a word in katakana.
 bool MayBreak(char32_t before, char32_t after) {
   if (before == ' ' || before == '-') return !Contains(U" ?!:;»", after);
   if ((!IsHan(before) && !IsHan(after)) || (IsKatakana(before) && IsKatakana(after))) return false;
@@ -209,7 +208,8 @@ Cell Make(const Key& key) {
   glm::ivec2 place = ThePages().Room(room);
   cell.page = ThePages().pages.back();
   cell.page->Write(place, room, pixels.data());
-  glm::vec2 from = glm::vec2(place) / static_cast<float>(kPage), to = glm::vec2(place + room) / static_cast<float>(kPage);
+  glm::vec2 from = glm::vec2(place) / static_cast<float>(kPage),
+            to = glm::vec2(place + room) / static_cast<float>(kPage);
   cell.uv = {from.x, 1 - to.y, to.x, 1 - from.y};
   cell.min = {outer->left - 1, outer->top - size.y - 1};
   cell.max = {outer->left + size.x + 1, outer->top + 1};

@@ -1,7 +1,8 @@
 // Fonts: from a text to glyphs in a row, and from a glyph to its pixels.
 //
-// A font writes every script: Latin, Cyrillic and Vietnamese with the house's own face, Han, kana and Hangul with the face
-// of its language, whatever stands beside what. Measures are shares of the font size, so a text is shaped once for all sizes.
+// A font writes every script: Latin, Cyrillic and Vietnamese with the house's own face, Han, kana and Hangul with the
+// face of its language, whatever stands beside what. Measures are shares of the font size, so a text is shaped once for
+// all sizes.
 #pragma once
 
 #include <cstdint>
@@ -19,7 +20,7 @@ struct Font;
 namespace fonts {
 
 struct Glyph {
-  uint32_t index = 0;   // within its face
+  uint32_t index = 0;  // within its face
   uint8_t face = 0;
   bool space = false, line_feed = false;
   bool may_break = false;  // a new line may begin after it
@@ -31,8 +32,8 @@ struct Glyph {
 // Lines from top to bottom of the text as given; the advances hold the house's spacing.
 std::vector<Glyph> Shape(const Font& font, const std::string& utf8);
 
-// A glyph on a page: red is the fill, green the outline, which reaches further. A page lives as long as somebody keeps it,
-// also when new ones were begun meanwhile.
+// A glyph on a page: red is the fill, green the outline, which reaches further. A page lives as long as somebody keeps
+// it, also when new ones were begun meanwhile.
 struct Cell {
   std::shared_ptr<Texture> page;  // none for blanks
   glm::vec4 uv{0};                // left bottom right top

@@ -7,8 +7,8 @@ namespace engine::fonts {
 std::vector<Line> Break(const std::vector<Glyph>& glyphs, float width) {
   std::vector<Line> lines;
   Line line;
-  float pen = 0;                  // with trailing blanks
-  int last_break = -1;            // the glyph after which the line may end
+  float pen = 0;        // with trailing blanks
+  int last_break = -1;  // the glyph after which the line may end
   float width_at_break = 0, pen_at_break = 0;
   int count = static_cast<int>(glyphs.size());
   auto end_line = [&](int end, float line_width, int next) {

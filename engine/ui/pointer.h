@@ -44,8 +44,8 @@ namespace pointer {
 std::vector<Object*> AllUnder(glm::vec2 pixel);
 Object* FirstUnder(glm::vec2 pixel);  // none: the finger meets what is no interface
 
-// For a cover that a touch takes away, from within its PointerDown: the finger presses what lies there now, and the rest of
-// the touch belongs to that.
+// For a cover that a touch takes away, from within its PointerDown: the finger presses what lies there now, and the
+// rest of the touch belongs to that.
 void PressAgain(const PointerEvent& event);
 
 }  // namespace pointer

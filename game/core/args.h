@@ -25,8 +25,8 @@ class Value {
   ~Value();
   Value(bool v);
   template <class T>
-    requires(std::is_integral_v<T> && !std::is_same_v<T, bool>) || std::is_enum_v<T>
-  Value(T v) : Value(Whole{static_cast<int64_t>(v)}) {}
+  requires(std::is_integral_v<T> && !std::is_same_v<T, bool>) || std::is_enum_v<T> Value(T v)
+      : Value(Whole{static_cast<int64_t>(v)}) {}
   Value(float v) : Value(static_cast<double>(v)) {}
   Value(double v);
   Value(const char* v) : Value(std::string(v)) {}

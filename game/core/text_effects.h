@@ -1,7 +1,7 @@
 // Outlines of interface elements, and names that shine.
 //
-// A text draws its own outline, a stroke under the fill; an outline effect on it only says the colour. All other graphics
-// are outlined by coloured copies that lie under the graphic itself.
+// A text draws its own outline, a stroke under the fill; an outline effect on it only says the colour. All other
+// graphics are outlined by coloured copies that lie under the graphic itself.
 #pragma once
 
 #include <glm/vec2.hpp>
@@ -62,8 +62,8 @@ class CircleOutline : public ModifiedShadow {
   void ModifyVertices(Vertices& vertices) override;
 
  private:
-  int m_circleCount = 1;     // rings
-  int m_firstSample = 8;     // copies on the first one
+  int m_circleCount = 1;      // rings
+  int m_firstSample = 8;      // copies on the first one
   int m_sampleIncrement = 1;  // more on each further one
   glm::vec2 m_shadowDistance{1, -1};
 };

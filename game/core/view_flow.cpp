@@ -206,7 +206,8 @@ namespace {
 
 engine::Task CaptureScreenshotRoutine() {
   co_await engine::EndOfFrame{};
-  if (engine::device::SavePicture(engine::NewGuid() + ".png")) Orvane_UIViewRoot::Instance()->ShowNotice("截图完成", false);
+  if (engine::device::SavePicture(engine::NewGuid() + ".png"))
+    Orvane_UIViewRoot::Instance()->ShowNotice("截图完成", false);
 }
 
 }  // namespace

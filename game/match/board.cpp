@@ -22,9 +22,7 @@ namespace {
 constexpr float kStretch = 1.1547005f;  // 1 ÷ sin 60°
 constexpr float kUnit = 100;            // of the interface in one of the board
 constexpr float kBarDepth = 1.05f;
-constexpr struct {
-  float far, near, left, right;
-} kMargins = {0.8f, 0.5f, 0.1f, 0.1f};
+constexpr struct { float far, near, left, right; } kMargins = {0.8f, 0.5f, 0.1f, 0.1f};
 
 std::shared_ptr<engine::Mesh> Quad(float width, float depth) {
   float w = width / 2, d = depth / 2;

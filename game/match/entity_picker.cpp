@@ -14,9 +14,7 @@
 namespace {
 
 // A thin thing that the ray misses is still found by a ball.
-constexpr struct {
-  float radius, reach;
-} kCasts[] = {{0, 100}, {0.05f, 200}, {0.1f, 200}};
+constexpr struct { float radius, reach; } kCasts[] = {{0, 100}, {0.05f, 200}, {0.1f, 200}};
 
 }  // namespace
 

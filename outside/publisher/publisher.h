@@ -1,5 +1,5 @@
-// The publisher's game services as the game meets them on this machine: nobody is behind them, so they answer what a script
-// has laid down, else nothing, and keep a list of what they were told.
+// The publisher's game services as the game meets them on this machine: nobody is behind them, so they answer what a
+// script has laid down, else nothing, and keep a list of what they were told.
 #pragma once
 
 #include <map>
@@ -14,7 +14,8 @@ struct Call {
   Details details;
 };
 
-// Questions are answered with a text, "" when nothing is laid down. The argument names what is asked about, if anything.
+// Questions are answered with a text, "" when nothing is laid down. The argument names what is asked about, if
+// anything.
 std::string Ask(const std::string& operation, const std::string& argument = {});
 int AskNumber(const std::string& operation, const std::string& argument = {});
 void Tell(const std::string& operation, Details details = {});

@@ -29,9 +29,8 @@ Store::Store(const std::string& file) {
 int Store::Open(const std::string& file) {
   int result = sqlite3_open_v2(file.c_str(), &database_, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
   sqlite3_busy_timeout(database_, 2000);  // a server that is just ending may still hold the file
-  for (const char* sql :
-       {"PRAGMA locking_mode = EXCLUSIVE", "PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL",
-        "PRAGMA foreign_keys = ON", "BEGIN IMMEDIATE", kSchema, "COMMIT"}) {
+  for (const char* sql : {"PRAGMA locking_mode = EXCLUSIVE", "PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL",
+                          "PRAGMA foreign_keys = ON", "BEGIN IMMEDIATE", kSchema, "COMMIT"}) {
     if (result == SQLITE_OK) result = sqlite3_exec(database_, sql, nullptr, nullptr, nullptr);
   }
   if (result != SQLITE_OK) sqlite3_close(std::exchange(database_, nullptr));

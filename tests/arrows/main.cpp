@@ -19,14 +19,19 @@ struct Arrow {
   const char* reason;
 };
 const Arrow kArrows[] = {
-    {"engine/data/", {"engine/data/", "engine/motion/ease.h"}, "the data folder serves the tools too: no picture, no sound"},
+    {"engine/data/",
+     {"engine/data/", "engine/motion/ease.h"},
+     "the data folder serves the tools too: no picture, no sound"},
     {"engine/", {"engine/"}, "the engine knows no game"},
     {"game/ids/", {"game/ids/"}, "the shared lists know nobody"},
     {"game/backend/client/", {"game/backend/client/", "engine/"}, "the client of the backend knows no game"},
-    {"game/", {"game/", "engine/", "ui/", "outside/publisher/publisher.h"}, "the game reaches outside by the publisher alone"},
+    {"game/",
+     {"game/", "engine/", "ui/", "outside/publisher/publisher.h"},
+     "the game reaches outside by the publisher alone"},
     {"outside/publisher/", {"outside/publisher/"}, "the publisher knows no game"},
     {"outside/server/", {"outside/server/", "engine/data/"}, "the server shares no code with the game"},
-    {"assetkit/", {"assetkit/", "engine/data/", "engine/draw/toy_light.h", "game/core/asset_cipher.h"},
+    {"assetkit/",
+     {"assetkit/", "engine/data/", "engine/draw/toy_light.h", "game/core/asset_cipher.h"},
      "the asset kit is built before the game"},
 };
 const Words kOurs = {"engine/", "game/", "outside/", "assetkit/", "tests/", "ui/"};
@@ -100,7 +105,8 @@ void Check(const std::string& name, const File& file) {
       Break(name, include, "this header is for its own folder only");
     }
     if (!knows_views && IsView(what)) Break(name, include, "rules never know a view; open it by its id");
-    if (what == "regex" || (what == "nlohmann/json.hpp" && IsHeader(name))) Break(name, include, "it slows every build");
+    if (what == "regex" || (what == "nlohmann/json.hpp" && IsHeader(name)))
+      Break(name, include, "it slows every build");
   }
 }
 

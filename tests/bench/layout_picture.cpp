@@ -66,7 +66,8 @@ bool Change(const Object& view, const std::string& order) {
 
 int main(int argc, char** argv) {
   if (argc < 3) {
-    std::fprintf(stderr, "layout_picture TEMPLATE PICTURE.png [-PATH] [+PATH] [PATH:TEXT] [PATH=TEMPLATE*N] [720x1280]\n");
+    std::fprintf(stderr,
+                 "layout_picture TEMPLATE PICTURE.png [-PATH] [+PATH] [PATH:TEXT] [PATH=TEMPLATE*N] [720x1280]\n");
     return 2;
   }
   device::Options options{.window = false};

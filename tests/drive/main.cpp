@@ -13,14 +13,14 @@
 #include <iostream>
 #include <sstream>
 
-#include "engine/data/clock.h"
 #include "engine/data/child.h"
+#include "engine/data/clock.h"
 #include "game/tools/drive/words.h"
 
 namespace {
 
-using engine::Child;
 using drive::SplitWords;
+using engine::Child;
 
 constexpr char kUsage[] =
     "quorynth-drive [--home DIR] [--seed N] [--now \"2026-03-10 09:00:00\"] [--zone +02:00] [--size 720x1280]\n"
@@ -90,9 +90,10 @@ class Driver {
   }
 
   void StartGame() {
-    std::vector<std::string> command = {folder_ + "/quorynth", "--home", choices_.home, "--seed", choices_.seed,
-                                        "--now", choices_.now, "--zone", choices_.zone, "--size", choices_.size,
-                                        "--set", "backend.https=false", "--set", "backend.port=" + port_};
+    std::vector<std::string> command = {folder_ + "/quorynth", "--home", choices_.home,          "--seed",
+                                        choices_.seed,         "--now",  choices_.now,           "--zone",
+                                        choices_.zone,         "--size", choices_.size,          "--set",
+                                        "backend.https=false", "--set",  "backend.port=" + port_};
     game_.Start(command, true);
     std::string line;
     if (!game_.Read(&line) || line != "ready") throw Failure("the game did not start");

@@ -59,7 +59,8 @@ void Expect(const Words& words) {
   if (!Holds(words)) throw Failure("does not hold");
 }
 
-// A number after a whole condition is the limit; conditions that end in a number of their own come with a sign before it.
+// A number after a whole condition is the limit; conditions that end in a number of their own come with a sign before
+// it.
 void UntilHolds(Words words) {
   double limit = 30;
   if (words.size() > 1) {

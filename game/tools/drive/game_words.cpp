@@ -82,20 +82,34 @@ std::string Written(DateTime t) {
 std::string ValueOf(PrefKey key) {
   char number[40];
   switch (KindOf(key)) {
-    case PrefKind::kInt: case PrefKind::kBool: return std::to_string(PrefsStore::GetInt(key));
-    case PrefKind::kFloat: std::snprintf(number, sizeof number, "%g", PrefsStore::GetFloat(key)); return number;
-    case PrefKind::kTime: return Written(PrefsStore::GetTime(key));
-    default: return PrefsStore::GetString(key);
+    case PrefKind::kInt:
+    case PrefKind::kBool:
+      return std::to_string(PrefsStore::GetInt(key));
+    case PrefKind::kFloat:
+      std::snprintf(number, sizeof number, "%g", PrefsStore::GetFloat(key));
+      return number;
+    case PrefKind::kTime:
+      return Written(PrefsStore::GetTime(key));
+    default:
+      return PrefsStore::GetString(key);
   }
 }
 
 void SetValue(const Words& words) {
   PrefKey key = KeyNamed(words.at(0));
   switch (KindOf(key)) {
-    case PrefKind::kInt: case PrefKind::kBool: PrefsStore::SetInt(key, static_cast<int>(Number(words.at(1)))); break;
-    case PrefKind::kFloat: PrefsStore::SetFloat(key, static_cast<float>(Number(words.at(1)))); break;
-    case PrefKind::kTime: PrefsStore::SetTime(key, MomentOf(words.at(1))); break;
-    default: PrefsStore::SetString(key, words.at(1));
+    case PrefKind::kInt:
+    case PrefKind::kBool:
+      PrefsStore::SetInt(key, static_cast<int>(Number(words.at(1))));
+      break;
+    case PrefKind::kFloat:
+      PrefsStore::SetFloat(key, static_cast<float>(Number(words.at(1))));
+      break;
+    case PrefKind::kTime:
+      PrefsStore::SetTime(key, MomentOf(words.at(1)));
+      break;
+    default:
+      PrefsStore::SetString(key, words.at(1));
   }
 }
 
@@ -166,7 +180,8 @@ void AddGameWords() {
   AddCommand("clock", SetClock);
   AddCommand("network", [](const Words& w) { engine::settings::Set("network", w.at(0) == "off" ? "false" : "true"); });
   AddCommand("now", [](const Words&) {
-    Print(Written(DateTime{engine::TheClock().LocalTicks()}) + " ticks " + std::to_string(engine::TheClock().UtcTicks()));
+    Print(Written(DateTime{engine::TheClock().LocalTicks()}) + " ticks " +
+          std::to_string(engine::TheClock().UtcTicks()));
   });
   AddCommand("quit", [](const Words&) {
     engine::app::Quit();
@@ -204,12 +219,10 @@ void AddGameWords() {
     UIViewCtrlBase* ctrl = UIMgr::GetInstance().GetCtrl(ViewNamed(w.at(0)));
     return !ctrl || (!ctrl->IsOpen && !ctrl->Busy);
   });
-  AddCondition("main", [](const Words&) {
-    return GameStateMgr::CurrentState() == gv_Main && !GameStateMgr::IsSwitching();
-  });
-  AddCondition("game", [](const Words&) {
-    return GameStateMgr::CurrentState() == gv_Game && !GameStateMgr::IsSwitching();
-  });
+  AddCondition("main",
+               [](const Words&) { return GameStateMgr::CurrentState() == gv_Main && !GameStateMgr::IsSwitching(); });
+  AddCondition("game",
+               [](const Words&) { return GameStateMgr::CurrentState() == gv_Game && !GameStateMgr::IsSwitching(); });
   AddCondition("get", [](const Words& w) { return Compare(ValueOf(KeyNamed(w.at(0))), w.at(1), w.at(2)); });
   AddCondition("bus", HeardOnBus);
   AddCondition("event", [](const Words& w) {

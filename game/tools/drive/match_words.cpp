@@ -38,7 +38,8 @@ void StartLevel(const Words& words) {
 
 // A point where a finger meets this thing and no other; false when it is covered there.
 bool FindPoint(const Orvane_MatchEntity& entity, glm::vec2* pixel) {
-  static constexpr glm::vec2 around[] = {{0, 0}, {0.25f, 0}, {-0.25f, 0}, {0, 0.25f}, {0, -0.25f}, {0.3f, 0.3f}, {-0.3f, 0.3f}};
+  static constexpr glm::vec2 around[] = {{0, 0},      {0.25f, 0},   {-0.25f, 0},  {0, 0.25f},
+                                         {0, -0.25f}, {0.3f, 0.3f}, {-0.3f, 0.3f}};
   float unit = 100 * engine::canvases::PixelsPerUnit();
   glm::vec2 middle = Game().GameCamera->WorldToPixel(entity.GetObject().Position());
   for (glm::vec2 off : around) {

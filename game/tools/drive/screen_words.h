@@ -9,7 +9,7 @@ namespace drive {
 
 void AddScreenWords();
 
-UIViewId ViewNamed(const std::string& word);               // "dz_Pause"
-engine::Object& Element(const std::string& target);        // "dz_Pause/main_rect/close_btn", "root/Loading"
+UIViewId ViewNamed(const std::string& word);         // "dz_Pause"
+engine::Object& Element(const std::string& target);  // "dz_Pause/main_rect/close_btn", "root/Loading"
 
 }  // namespace drive

@@ -1,5 +1,5 @@
-// A line of a script as words: blanks part them, quotes hold them together, \n and \" stand for themselves inside quotes.
-// A # at the start of a word begins a remark.
+// A line of a script as words: blanks part them, quotes hold them together, \n and \" stand for themselves inside
+// quotes. A # at the start of a word begins a remark.
 #pragma once
 
 #include <string>

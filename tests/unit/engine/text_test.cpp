@@ -24,7 +24,9 @@ TEST(TextLines, BreakWhereTheLanguageAllows) {
   EXPECT_EQ(Lines("消除三个相同的玩具。", 9 * 0.92f), (Counts{"8", "2"}));  // the full stop takes a character along
   EXPECT_EQ(Lines("Unbreakable", 1), (Counts{"11"}));
 
-  auto room_for = [](const char* text) { return fonts::Widest(fonts::Break(fonts::Shape(*Font::Named("text"), text), 0)); };
+  auto room_for = [](const char* text) {
+    return fonts::Widest(fonts::Break(fonts::Shape(*Font::Named("text"), text), 0));
+  };
   EXPECT_EQ(Lines("Prêt à jouer ?", room_for("Prêt à jouer")), (Counts{"7", "7"}));
   EXPECT_EQ(Lines("今すぐフリーズ", room_for("今すぐフリ")), (Counts{"3", "4"}));
   auto even = fonts::BreakEvenly(fonts::Shape(*Font::Named("text"), "one two three four"), room_for("one two three"));

@@ -103,7 +103,9 @@ TEST_F(TweenTest, InnerSequencesCallInTheirTimePlayedOrCompleted) {
     Sequence innermost, inner, outer;
     innermost.AppendCallback(say("b")).AppendInterval(1);
     inner.InsertCallback(0, say("a")).Insert(0.15, innermost).InsertCallback(0.8, say("d"));
-    outer.Insert(2.65, inner).InsertCallback(3, say("c")).InsertCallback(5, say("e"));  // 2.65 + 0.15 - 2.65 is below 0.15
+    outer.Insert(2.65, inner)
+        .InsertCallback(3, say("c"))
+        .InsertCallback(5, say("e"));  // 2.65 + 0.15 - 2.65 is below 0.15
     at_once ? outer.Complete() : Run(301);
     EXPECT_EQ(said, "abcde");
     EXPECT_FALSE(inner.Running()) << "a part is over with its sequence";

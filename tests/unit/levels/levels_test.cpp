@@ -39,9 +39,7 @@ class ShippedLevels : public testing::Test {
 };
 
 TEST_F(ShippedLevels, AreAsHardAsTheySay) {
-  const struct {
-    double easiest, hardest;
-  } promised[] = {{1.01, 0.75}, {0.8, 0.5}, {0.57, 0.3}};
+  const struct { double easiest, hardest; } promised[] = {{1.01, 0.75}, {0.8, 0.5}, {0.57, 0.3}};
   int hard = 0;
   for (int number = 1; number <= 200; ++number) {
     Orvane_LevelData data = Load(number);
