@@ -114,7 +114,7 @@ class Simplifier {
         double length2 = glm::dot(along, along);
         if (length2 < 1e-14) continue;
         error_[u].AddPlane(glm::normalize(glm::cross(along, normal)), a,
-                           length2 * 2 * look_.weight(triangles_[t].coat));
+                           length2 * 4 * look_.weight(triangles_[t].coat));
       }
   }
 

@@ -17,8 +17,9 @@ namespace {
 
 constexpr int kSamples = 4;
 
-// Colour, depth and stencil, all of them only drawn into.
+// Colour and, where solid things are drawn, depth and stencil; all of them only drawn into.
 struct Frame {
+  bool solid = true;
   GLuint id = 0, colour = 0, depth = 0;
   glm::ivec2 size{0};
   int context = 0;
@@ -37,15 +38,16 @@ struct Frame {
     size = wanted;
     glBindRenderbuffer(GL_RENDERBUFFER, colour);
     glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, size.x, size.y);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colour);
+    if (!solid) return true;
     glBindRenderbuffer(GL_RENDERBUFFER, depth);
     glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH24_STENCIL8, size.x, size.y);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colour);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth);
     return true;
   }
 };
 
-Frame screen;
+Frame screen{.solid = false};
 // Flat things under the solid ones, and over them.
 struct Flat {
   DrawList list;
@@ -140,7 +142,7 @@ class Board {
   }
 
  private:
-  static constexpr float kQuick = 0.4f;  // so much of the screen is drawn finely at once
+  static constexpr float kQuick = 0.35f;  // so much of the screen is drawn finely at once
 
   void DrawFinely(const Patch& patch) {
     smooth_.Bind(size_, kSamples);

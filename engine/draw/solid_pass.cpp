@@ -43,7 +43,7 @@ Look LookOf(const std::string& shader) {
 // The finest level of detail at which so many things stay drawable.
 int LevelFor(size_t things, bool coarsely) {
   constexpr size_t kTriangles[] = {2136, 956};  // of a toy, as its builder aims at
-  size_t most = coarsely ? 60000 : 200000;
+  size_t most = coarsely ? 60000 : 430000;
   int level = 0;
   for (size_t each : kTriangles) level += things * each > most;
   return level;
