@@ -73,7 +73,12 @@ int64_t Post(World& world, int64_t team, MessageKind kind, const Player& sender,
   world.store.Run(
       "INSERT INTO messages (team, category, sender, nickname, content, created) VALUES (?1, ?2, ?3, ?4, ?5, ?6)", team,
       int{kind}, sender.id, Nickname(world, sender), content.Json(), time);
-  return world.store.NewId();
+  int64_t id = world.store.NewId();
+  world.store.Run(
+      "DELETE FROM messages WHERE team = ?1 AND id <= "
+      "(SELECT id FROM messages WHERE team = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?2)",
+      team, kKeptMessages);
+  return id;
 }
 
 std::optional<Message> GetMessage(World& world, int64_t id) {
@@ -136,13 +141,9 @@ bool TakeGift(World& world, const Message& gift, const Player& taker) {
   return true;
 }
 
-void DropOldMessages(World& world, int64_t team) {
+void DropOldGifts(World& world, int64_t team) {
   world.store.Run("DELETE FROM messages WHERE team = ?1 AND category = ?2 AND json_extract(content, '$.endTime') <= ?3",
                   team, int{kGift}, world.now);
-  world.store.Run(
-      "DELETE FROM messages WHERE team = ?1 AND id NOT IN "
-      "(SELECT id FROM messages WHERE team = ?1 ORDER BY created DESC, id DESC LIMIT ?2)",
-      team, kKeptMessages);
 }
 
 List TeamQueryMsg(World& world, const Request& request, const Player& me) {

@@ -18,6 +18,7 @@ struct Message {
   Fields content;
 };
 
+// The new message's id. The oldest goes where the board is full.
 int64_t Post(World& world, int64_t team, MessageKind kind, const Player& sender, const Fields& content, int64_t time);
 std::optional<Message> GetMessage(World& world, int64_t id);
 std::vector<Message> MessagesOf(World& world, int64_t team, int64_t since = 0);  // oldest first
@@ -31,6 +32,6 @@ int64_t AskForLives(World& world, int64_t team, const Player& sender, int lives,
 bool GiveLife(World& world, const Message& request, const Player& giver, int64_t time);
 void SendGift(World& world, int64_t team, const Player& sender, int strategy, const std::string& param, int64_t time);
 bool TakeGift(World& world, const Message& gift, const Player& taker);  // false when it is over or his own
-void DropOldMessages(World& world, int64_t team);
+void DropOldGifts(World& world, int64_t team);
 
 }  // namespace server

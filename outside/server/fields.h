@@ -26,7 +26,6 @@ class Fields {
   static Fields Read(std::string_view text) { return Parse(text).value_or(Fields()); }
 
   bool Has(std::string_view name) const { return Find(name) != nullptr; }
-  bool Empty() const { return members_.empty(); }
   int64_t Number(std::string_view name) const;  // 0 when missing or no whole number
   std::string Text(std::string_view name) const;
   std::vector<std::string> Texts(std::string_view name) const;

@@ -63,7 +63,7 @@ class TeamLife {
         if (when == time / kMinute) Speak(who, line, time);
       }
     }
-    DropOldMessages(world_, team_.id);
+    DropOldGifts(world_, team_.id);
   }
 
  private:
