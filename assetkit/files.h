@@ -4,5 +4,5 @@
 #include <string>
 
 std::string ReadText(const std::string& path);  // throws when it cannot be read
-void WriteChanged(const std::string& path,
-                  const std::string& content);  // leaves an equal file alone: what uses it stays built
+// Leaves an equal file alone: what uses it stays built.
+void WriteChanged(const std::string& path, const std::string& content);

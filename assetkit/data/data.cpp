@@ -23,7 +23,6 @@ struct Kind {
 };
 constexpr Kind kKinds[] = {
     {"levels", "Levels_1", true},
-    {"configs", "Configs", true},
     {"parameters", "OnlineParam", true},
     {"lists", "", false},
 };

@@ -1,8 +1,8 @@
 // Tables of the game (levels, entities, online parameters), as it loads them by name.
 //
-// assets/levels, assets/configs and assets/parameters become Levels_1/, Configs/ and OnlineParam/ and are enciphered;
-// assets/lists goes to the top as it stands. What the toys' recipes say about entities joins Configs/. Names lose their
-// extension. JSON is checked, and comments in it go.
+// assets/levels and assets/parameters become Levels_1/ and OnlineParam/, what the toys' recipes say about entities
+// becomes Configs/: all enciphered. assets/lists goes to the top as it stands. Names lose their extension. JSON is
+// checked, and comments in it go.
 #pragma once
 
 #include <string>

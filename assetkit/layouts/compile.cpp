@@ -4,6 +4,8 @@
 #include <cmath>
 #include <sstream>
 
+#include "engine/data/words.h"
+
 #include "assetkit/layouts/vocabulary.h"
 
 namespace layouts {
@@ -14,7 +16,7 @@ const char* const kInkOfTheDark = "#0A2450";  // of texts that lie on the dimmed
 
 std::vector<float> Numbers(const std::string& text) {
   std::vector<float> numbers;
-  for (const std::string& word : Words(text)) numbers.push_back(IsNumber(word) ? std::stof(word) : NAN);
+  for (const std::string& word : engine::Words(text)) numbers.push_back(IsNumber(word) ? std::stof(word) : NAN);
   return numbers;
 }
 
@@ -152,7 +154,7 @@ Compiler::Area Compiler::Place(const Scope& scope, pugi::xml_node node, const st
     area.known = parent.known;
   }
   bool places = Places(tag) || attributes.Find("scale") || attributes.Find("angle");
-  for (const std::string& quality : Words(attributes.Get("also"))) places = places || Places(quality);
+  for (const std::string& quality : engine::Words(attributes.Get("also"))) places = places || Places(quality);
   area.known = area.known && !places;
   return area;
 }
@@ -241,7 +243,7 @@ Compiler::Parent Compiler::Root(const Origin& origin, const Attributes& given, c
   bool is_view = std::string_view(origin.node.name()) == "view";
   if (is_view && !attributes.Find("stretch")) attributes.Set("stretch", "0 0 0 0");
   Parent own = parent;
-  // A widget hangs wherever its user puts it: its own box only says where the mock-up shows it.
+  // A widget hangs wherever its user puts it: its own box only gives its size.
   if (!is_view && parent.depth == 0) {
     std::vector<float> box = Numbers(attributes.Take("box"));
     own.area.known = box.size() == 4;

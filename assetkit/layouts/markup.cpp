@@ -2,9 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdlib>
 #include <sstream>
 #include <stdexcept>
+
+#include "engine/data/words.h"
 
 namespace layouts {
 
@@ -51,17 +52,9 @@ std::string Attributes::Take(std::string_view name) {
   return value;
 }
 
-std::vector<std::string> Words(const std::string& text) {
-  std::istringstream in(text);
-  std::vector<std::string> words;
-  for (std::string word; in >> word;) words.push_back(word);
-  return words;
-}
-
 bool IsNumber(const std::string& word) {
-  char* end = nullptr;
-  double number = std::strtod(word.c_str(), &end);
-  return !word.empty() && *end == 0 && std::isfinite(number);
+  std::optional<double> number = engine::ReadNumber<double>(word);
+  return number && std::isfinite(*number);
 }
 
 std::string ToText(float number) {

@@ -35,7 +35,6 @@ class Attributes {
   std::vector<std::pair<std::string, std::string>> all_;
 };
 
-std::vector<std::string> Words(const std::string& text);
 bool IsNumber(const std::string& word);
 std::string ToText(float number);  // at most two decimals
 

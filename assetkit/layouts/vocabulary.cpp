@@ -4,6 +4,8 @@
 #include <cctype>
 #include <map>
 
+#include "engine/data/words.h"
+
 namespace layouts {
 namespace {
 
@@ -54,7 +56,7 @@ bool IsColor(const std::string& text) {
 }
 
 std::string FindNumberFault(const std::string& name, const Count& count, std::string& value) {
-  std::vector<std::string> words = Words(value);
+  std::vector<std::string> words = engine::Words(value);
   value.clear();
   bool good = words.size() >= count.least && words.size() <= count.most && !(name == "anchor" && words.size() == 3);
   for (const std::string& word : words) {
@@ -73,7 +75,7 @@ std::string FindFault(const std::string& tag, Attributes& attributes) {
   if (own == kOwn.end()) return "is no kind of element";
   std::string known = kCommon + " " + own->second;
   if (tag != "text" && tag != "raw" && tag != "object") known += " " + kPicture;
-  for (const std::string& quality : Words(attributes.Get("also"))) {
+  for (const std::string& quality : engine::Words(attributes.Get("also"))) {
     if (!Contains("mask group canvas row column grid button", quality)) return "cannot also be a " + quality;
     known += " " + kOwn.at(quality);
   }

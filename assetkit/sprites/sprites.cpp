@@ -13,6 +13,7 @@
 #include "assetkit/sprites/digest.h"
 #include "engine/data/paths.h"
 #include "engine/data/png_file.h"
+#include "engine/data/words.h"
 
 namespace sprites {
 namespace {
@@ -101,7 +102,7 @@ void GiveFurtherNames(const std::string& table, std::vector<Group>& groups) {
       throw std::runtime_error(table + ":" + std::to_string(number) + ": " + reason);
     };
     if (!owners.contains(old)) fail("there is no drawing \"" + old + "\"");
-    std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
+    name = engine::LowerCase(name);
     if (!files.emplace(name, table).second) fail(name + " is there twice");
     owners[old]->also[name] = old;
   }

@@ -3,7 +3,6 @@
 #include <zstd.h>
 
 #include <algorithm>
-#include <cctype>
 #include <cstdio>
 #include <cstring>
 #include <filesystem>
@@ -11,6 +10,7 @@
 #include <sstream>
 
 #include "engine/data/paths.h"
+#include "engine/data/words.h"
 
 namespace engine {
 namespace {
@@ -27,12 +27,6 @@ struct Header {
 bool IsSound(const Header& header) {
   return std::memcmp(header.magic, kMagic, sizeof kMagic) == 0 && header.width > 0 && header.height > 0 &&
          header.width <= kLargestSide && header.height <= kLargestSide;
-}
-
-std::string LowerCase(std::string_view name) {
-  std::string lower(name);
-  for (char& c : lower) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-  return lower;
 }
 
 // Light comes from above: the difference to the row above is nearly always the same small number, which packs well.

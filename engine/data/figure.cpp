@@ -1,9 +1,10 @@
 #include "engine/data/figure.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <sstream>
 #include <utility>
+
+#include "engine/data/words.h"
 
 namespace engine {
 namespace {
@@ -36,10 +37,9 @@ struct Wrong {
 float Number(std::istringstream& line) {
   std::string word;
   line >> word;
-  char* end = nullptr;
-  float value = std::strtof(word.c_str(), &end);
-  if (word.empty() || *end) throw Wrong{"a number is missing, there is \"" + word + "\""};
-  return value;
+  std::optional<float> value = ReadNumber<float>(word);
+  if (!value) throw Wrong{"a number is missing, there is \"" + word + "\""};
+  return *value;
 }
 
 glm::vec2 Pair(std::istringstream& line) {

@@ -20,6 +20,8 @@ enum class FlatShader : uint8_t {
   kAdd,   // texture × colour, added: light, sparks; extra.x: how much it also covers what lies below
 };
 
+constexpr glm::vec4 kNoClip{-1e9f, -1e9f, 1e9f, 1e9f};  // left, bottom, right, top in pixels
+
 struct FlatVertex {
   glm::vec2 position;
   glm::vec2 uv;
@@ -31,7 +33,7 @@ struct FlatVertex {
 struct FlatCommand {
   std::shared_ptr<Texture> texture;  // none: plain white
   FlatShader shader = FlatShader::kSprite;
-  glm::vec4 clip{-1e9f, -1e9f, 1e9f, 1e9f};  // left, bottom, right, top in pixels
+  glm::vec4 clip = kNoClip;
   glm::vec4 parameters{0};
   uint32_t first = 0, count = 0;  // indices
 };

@@ -2,11 +2,11 @@
 #include <SDL.h>
 
 #include <algorithm>
-#include <cctype>
 #include <string>
 #include <vector>
 
 #include "engine/app/app.h"
+#include "engine/data/words.h"
 #include "engine/draw/device.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
@@ -51,8 +51,7 @@ void TakeTouch(const SDL_TouchFingerEvent& touch, input::TouchPhase phase) {
 
 void TakeKey(const SDL_KeyboardEvent& key) {
   SDL_Keycode code = key.keysym.sym == SDLK_AC_BACK ? SDLK_ESCAPE : key.keysym.sym;
-  std::string name = SDL_GetKeyName(code);
-  std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
+  std::string name = LowerCase(SDL_GetKeyName(code));
   bool down = key.type == SDL_KEYDOWN;
   // A key that is held counts once, but goes on erasing.
   if (key.repeat && code != SDLK_BACKSPACE) return;

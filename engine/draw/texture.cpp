@@ -1,7 +1,6 @@
 #include "engine/draw/texture.h"
 
 #include <algorithm>
-#include <cctype>
 #include <cstring>
 #include <filesystem>
 #include <map>
@@ -10,6 +9,7 @@
 #include "engine/data/complain.h"
 #include "engine/data/paths.h"
 #include "engine/data/png_file.h"
+#include "engine/data/words.h"
 #include "engine/draw/gpu_texture.h"
 
 namespace engine {
@@ -21,11 +21,6 @@ constexpr int64_t kRecentFrames = 2;
 std::vector<GpuTexture*>& Alive() {
   static auto& alive = *new std::vector<GpuTexture*>;  // some textures go after the end of main
   return alive;
-}
-
-std::string LowerCase(std::string name) {
-  for (char& c : name) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-  return name;
 }
 
 // The files of assets/textures by lower-case name, without extension.

@@ -3,31 +3,19 @@
 
 namespace engine {
 
+// clang-format off
 enum class Ease {
   kLinear,
-  kInSine,
-  kOutSine,
-  kInOutSine,
-  kInQuad,
-  kOutQuad,
-  kInOutQuad,
-  kInCubic,
-  kOutCubic,
-  kInOutCubic,
-  kInQuart,
-  kOutQuart,
-  kInOutQuart,
-  kInQuint,
-  kOutQuint,
-  kInOutQuint,
-  kInBack,
-  kOutBack,
-  kInOutBack,
-  kInBounce,
-  kOutBounce,
-  kInOutBounce,
+  kInSine, kOutSine, kInOutSine,
+  kInQuad, kOutQuad, kInOutQuad,
+  kInCubic, kOutCubic, kInOutCubic,
+  kInQuart, kOutQuart, kInOutQuart,
+  kInQuint, kOutQuint, kInOutQuint,
+  kInBack, kOutBack, kInOutBack,
+  kInBounce, kOutBounce, kInOutBounce,
   kDefault = kOutQuad,
 };
+// clang-format on
 
 float Eased(Ease ease, float t, float overshoot = 1.70158f);
 

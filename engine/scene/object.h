@@ -74,7 +74,6 @@ class Object final : public Handled {
   void SetParent(Object* parent, bool keep_world_place);
   int SiblingIndex() const;
   void SetSiblingIndex(int index);  // clamped
-  void SetFirst() { SetSiblingIndex(0); }
   void SetLast() { SetSiblingIndex(1 << 30); }
   Object* Find(std::string_view path) const;  // children by slash path; "" is the object itself
   bool IsBelow(const Object& other) const;    // a child, grandchild … of other

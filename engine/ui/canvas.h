@@ -11,6 +11,7 @@
 #include <glm/vec4.hpp>
 #include <memory>
 
+#include "engine/draw/draw_list.h"
 #include "engine/scene/rect.h"
 
 namespace engine {
@@ -97,7 +98,7 @@ struct Sight {
   Canvas::Stage stage = Canvas::Stage::kNested;  // kNested: below no canvas at all
   bool shown = true;                             // false under a disabled canvas
   float alpha = 1;
-  glm::vec4 clip{-1e9f, -1e9f, 1e9f, 1e9f};  // left, bottom, right, top in pixels
+  glm::vec4 clip = kNoClip;
 };
 Sight SightOf(const Object& object);
 

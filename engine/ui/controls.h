@@ -34,7 +34,6 @@ class ScrollView : public PointerTarget {
   Rect* Viewport() const { return viewport_ ? viewport_.Get() : GetRect(); }
   void SetViewport(Rect* viewport) { viewport_ = viewport; }
   void SetAxes(bool horizontal, bool vertical);
-  bool ScrollsVertically() const { return vertical_; }
   void SetVelocity(glm::vec2 velocity) { velocity_ = velocity; }
   void StopMovement() { velocity_ = glm::vec2(0); }
   void SetElastic(bool on) { elastic_ = on; }

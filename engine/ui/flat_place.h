@@ -7,6 +7,7 @@
 #include <glm/vec4.hpp>
 
 #include "engine/draw/device.h"
+#include "engine/draw/draw_list.h"
 #include "engine/ui/canvas.h"
 
 namespace engine {
@@ -34,6 +35,5 @@ inline bool Empty(const glm::vec4& box) { return box.x >= box.z || box.y >= box.
 inline bool Inside(const glm::vec4& box, glm::vec2 point) {
   return point.x >= box.x && point.y >= box.y && point.x <= box.z && point.y <= box.w;
 }
-constexpr glm::vec4 kNoClip{-1e9f, -1e9f, 1e9f, 1e9f};
 
 }  // namespace engine

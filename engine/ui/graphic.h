@@ -101,7 +101,6 @@ class RawImage : public Graphic {
  public:
   const std::shared_ptr<Texture>& GetTexture() const { return texture_; }
   void SetTexture(std::shared_ptr<Texture> texture);
-  glm::vec4 Window() const { return window_; }
   void SetWindow(glm::vec4 window);  // x, y, width, height in texture shares; repeats beyond 0 to 1, may be negative
 
   void Build(DrawList& list) override;

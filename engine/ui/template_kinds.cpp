@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "engine/data/words.h"
 #include "engine/draw/sorting.h"
 #include "engine/draw/texture.h"
 #include "engine/motion/skeleton.h"
@@ -17,17 +18,6 @@ namespace engine::templates {
 
 namespace {
 
-std::vector<std::string> Words(const std::string& text) {
-  std::vector<std::string> words;
-  size_t at = 0;
-  while ((at = text.find_first_not_of(' ', at)) != std::string::npos) {
-    size_t end = std::min(text.find(' ', at), text.size());
-    words.push_back(text.substr(at, end - at));
-    at = end;
-  }
-  return words;
-}
-
 std::vector<float> Numbers(const std::string& text) {
   std::vector<float> numbers;
   for (const std::string& word : Words(text)) numbers.push_back(std::strtof(word.c_str(), nullptr));
@@ -36,7 +26,7 @@ std::vector<float> Numbers(const std::string& text) {
 
 }  // namespace
 
-std::vector<std::string> Attributes::Words(const char* name) const { return templates::Words(Text(name)); }
+std::vector<std::string> Attributes::Words(const char* name) const { return engine::Words(Text(name)); }
 
 float Attributes::Number(const char* name, float missing) const {
   std::vector<float> n = Numbers(Text(name));

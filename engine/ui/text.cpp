@@ -184,8 +184,7 @@ void Text::Build(DrawList& list) {
             glm::vec2 place = (glm::vec2(px, py) - min) / glm::max(max - min, glm::vec2(1));
             return FlatVertex{{px, py}, {u, v}, c, s, place};
           };
-          list.Begin(cell.page, gold ? FlatShader::kGold : FlatShader::kGlyph, glm::vec4(-1e9f, -1e9f, 1e9f, 1e9f),
-                     gold_values);
+          list.Begin(cell.page, gold ? FlatShader::kGold : FlatShader::kGlyph, kNoClip, gold_values);
           list.Quad({corner(a.x, a.y, cell.uv.x, cell.uv.y), corner(a.x, b.y, cell.uv.x, cell.uv.w),
                      corner(b.x, b.y, cell.uv.z, cell.uv.w), corner(b.x, a.y, cell.uv.z, cell.uv.y)});
           quad_letters_.push_back(glyph.letter);

@@ -27,7 +27,6 @@ class Text : public Graphic {
   void SetFont(const Font* font);
   float FontSize() const { return size_; }
   void SetFontSize(float size);
-  float LineSpacing() const { return spacing_; }
   void SetLineSpacing(float factor);
   void SetAlignment(AlignX x, AlignY y);
   void SetWraps(bool on);

@@ -6,6 +6,7 @@
 #include <charconv>
 #include <memory>
 
+#include "engine/data/digest.h"
 #include "engine/data/settings.h"
 #include "engine/data/utf8.h"
 #include "game/core/format.h"
@@ -68,12 +69,7 @@ std::optional<std::string> AssetCipher::Encrypt(std::string_view text, std::stri
   return RunAes(true, text, name);
 }
 
-std::string CommonUtil::Md5Hex(std::string_view bytes) {
-  static constexpr char kDigits[] = "0123456789abcdef";
-  std::string hex;
-  for (unsigned char byte : Md5(bytes)) hex += {kDigits[byte >> 4], kDigits[byte & 15]};
-  return hex;
-}
+std::string CommonUtil::Md5Hex(std::string_view bytes) { return engine::Md5Hex(bytes); }
 
 uint64_t CommonUtil::FoldToUInt64(std::string_view text) {
   uint64_t folded = 0;

@@ -5,10 +5,10 @@
 #include <optional>
 #include <utility>
 
-#include "engine/data/paths.h"
 #include "engine/data/random.h"
 #include "engine/data/utf8.h"
 #include "game/core/log.h"
+#include "game/core/text_assets.h"
 
 std::string PlayerNameGenerator::MakeDefaultName() {
   static constexpr std::string_view kCharacters = "0123456789abcdefghijklmnopqrstuvwxyz";
@@ -62,9 +62,8 @@ std::optional<std::pair<size_t, size_t>> Find(std::u32string_view text, std::u32
 }  // namespace
 
 NameBlacklist::NameBlacklist() {
-  std::string list;
-  if (engine::paths::ReadFile(engine::paths::Assets() + "/data/BlackListSym", &list)) {
-    SetWords(list);
+  if (auto list = CommonUtil::LoadTextAsset("BlackListSym")) {
+    SetWords(*list);
   } else {
     GameLog::LogFormat("文件不存在：{0}", "BlackListSym");
   }

@@ -1,8 +1,8 @@
 #include "game/core/prop_config.h"
 
 #include <algorithm>
-#include <charconv>
 
+#include "engine/data/words.h"
 #include "game/core/format.h"
 
 std::string Orvane_PropConfig::GetCountText() const {
@@ -33,16 +33,6 @@ void CommonUtil::MergeRewards(std::vector<Orvane_PropConfig>& rewards) {
   rewards = std::move(merged);
 }
 
-namespace {
-
-template <class T>
-bool ParseNumber(std::string_view text, T* number) {
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), *number);
-  return error == std::errc() && end == text.data() + text.size();
-}
-
-}  // namespace
-
 bool CommonUtil::ParseReward(std::string_view name, std::string_view count, Orvane_PropConfig* reward) {
   static constexpr struct {
     std::string_view name;
@@ -60,11 +50,11 @@ bool CommonUtil::ParseReward(std::string_view name, std::string_view count, Orva
   };
   constexpr int kFirstNumber = 4;  // a name may also be written as its number, coin 4 to dualkey 12
   *reward = {};
-  int number = 0, amount = 0;
-  if (!ParseNumber(count, &amount) || amount <= 0) return false;
-  bool numbered = ParseNumber(name, &number);
+  int amount = engine::ReadNumber<int>(count).value_or(0);
+  if (amount <= 0) return false;
+  std::optional<int> number = engine::ReadNumber<int>(name);
   for (const auto& row : kNames) {
-    bool meant = numbered ? number == kFirstNumber + (&row - kNames) : name == row.name;
+    bool meant = number ? *number == kFirstNumber + (&row - kNames) : name == row.name;
     if (!meant) continue;
     *reward = {amount >= 300 ? row.timed : row.counted, amount};
     return true;

@@ -7,6 +7,7 @@
 #include "engine/data/paths.h"
 #include "engine/data/random.h"
 #include "engine/ui/templates.h"
+#include "game/core/text_assets.h"
 
 engine::Object* ObjectTemplate::Make(engine::Object* parent) const { return engine::templates::Make(Name, parent); }
 glm::vec2 ObjectTemplate::Size() const { return engine::templates::SizeOf(Name); }
@@ -60,9 +61,7 @@ const std::string* Orvane_ResMgr::GetAudioByName(const std::string& name) {
 
 const std::vector<BadgeInfo>& Orvane_ResMgr::AllBadgets() {
   if (badges_.empty()) {
-    std::string list;
-    engine::paths::ReadFile(engine::paths::Assets() + "/data/badges.txt", &list);
-    std::istringstream lines(list);
+    std::istringstream lines(CommonUtil::LoadTextAsset("badges").value_or(""));
     for (std::string name, kind; lines >> name >> kind;) {
       badges_.push_back({name, engine::Sprite::Named(name), kind == "flag"});
     }

@@ -131,8 +131,8 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   int GetRevivePrice() const;
   void ResumeAfterRevive(const std::string& reviveType);
   void FinishLevel(bool victory, bool quit);
-  void TrackLevelEnd(const char* event,
-                     const FpsRecord* fps = nullptr) const;  // to the analytics, with all that counts
+  // To the analytics, with all that counts.
+  void TrackLevelEnd(const char* event, const FpsRecord* fps = nullptr) const;
 
   int GetSeasonGain() const;
   int GetCupGain() const;

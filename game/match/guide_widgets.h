@@ -12,8 +12,8 @@ enum GuideArrowDir { lp_B, lp_LT, lp_T, lp_RT, lp_L, lp_R, lp_LB, lp_RB };  // t
 // The tip of its finger lies on the widget's place.
 class Orvane_UIGuideHand final : public Orvane_UIGuideHandBinding {
  public:
-  static Orvane_UIGuideHand& Make(engine::Object* parent,
-                                  const engine::Canvas& below);  // made, and drawn over that canvas
+  // A new one, drawn over that canvas.
+  static Orvane_UIGuideHand& Make(engine::Object* parent, const engine::Canvas& below);
 
   void Init();
   void SetSorting(int layer, int order);  // it is drawn just above that

@@ -1,11 +1,10 @@
 #include "game/platform/ads_wrapper.h"
 
-#include <algorithm>
-#include <cctype>
 #include <cstdlib>
 
 #include "engine/app/app.h"
 #include "engine/data/settings.h"
+#include "engine/data/words.h"
 #include "game/core/log.h"
 #include "game/platform/device_info.h"
 #include "outside/publisher/publisher.h"
@@ -19,11 +18,7 @@ void SetSupportChatLanguage() {
   if (!language.empty()) publisher::Tell("AIHelpLanguage", {{"language", language}});
 }
 
-std::string GetLanguageCode() {
-  std::string code = publisher::Ask("UTGetLanguageCode");
-  std::transform(code.begin(), code.end(), code.begin(), [](unsigned char c) { return std::tolower(c); });
-  return code;
-}
+std::string GetLanguageCode() { return engine::LowerCase(publisher::Ask("UTGetLanguageCode")); }
 
 std::string GetOnlineConfig(const std::string& name) { return publisher::Ask("UTGetOnlineConfig", name); }
 int GetLevelMode(int level) { return publisher::AskNumber("GetLVMode", std::to_string(level)); }

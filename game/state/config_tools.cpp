@@ -1,7 +1,6 @@
 #include "game/state/config_tools.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cstdlib>
 #include <filesystem>
 #include <nlohmann/json.hpp>
@@ -11,6 +10,7 @@
 #include "engine/data/mesh_file.h"
 #include "engine/data/paths.h"
 #include "engine/data/random.h"
+#include "engine/data/words.h"
 #include "engine/data/workbook.h"
 #include "game/core/format.h"
 #include "game/core/log.h"
@@ -44,11 +44,10 @@ std::string WriteSheet(const std::string& name, const engine::Table& sheet) {
 std::string Cell(const Row& row, size_t column) { return column < row.size() ? row[column] : std::string(); }
 
 int ReadInt(const std::string& text, int if_empty) {
-  int number = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
   if (text.empty()) return if_empty;
-  if (error != std::errc() || end != text.data() + text.size()) throw std::invalid_argument("no number: " + text);
-  return number;
+  std::optional<int> number = engine::ReadNumber<int>(text);
+  if (!number) throw std::invalid_argument("no number: " + text);
+  return *number;
 }
 
 std::string Number(float value) { return FormatText("{0}", {value}); }

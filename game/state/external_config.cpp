@@ -1,7 +1,6 @@
 #include "game/state/external_config.h"
 
 #include <algorithm>
-#include <charconv>
 #include <filesystem>
 #include <map>
 #include <nlohmann/json.hpp>
@@ -10,6 +9,7 @@
 #include "engine/audio/clip.h"
 #include "engine/data/complain.h"
 #include "engine/data/paths.h"
+#include "engine/data/words.h"
 #include "engine/draw/texture.h"
 #include "game/core/log.h"
 #include "game/core/res_mgr.h"
@@ -30,11 +30,6 @@ namespace {
 
 using Values = std::map<std::string, std::string>;
 std::map<std::string, Values> configs;
-
-std::string InSmallLetters(std::string text) {
-  std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
-  return text;
-}
 
 // --- What becomes of a file ------------------------------------------------------------------------------------------
 
@@ -117,7 +112,7 @@ std::vector<fs::path> FindFiles(const Folder& folder) {
   std::vector<fs::path> files;
   for (fs::recursive_directory_iterator it(root, fs::directory_options::skip_permission_denied, error), end;
        !error && it != end; it.increment(error)) {
-    std::string extension = InSmallLetters(it->path().extension().string());
+    std::string extension = engine::LowerCase(it->path().extension().string());
     if (std::ranges::find(folder.extensions, extension) != folder.extensions.end()) files.push_back(it->path());
   }
   std::ranges::sort(files);  // the same order on every machine
@@ -154,19 +149,15 @@ std::string GetText(const std::string& file, const std::string& key) {
 }
 
 int GetInt(const std::string& file, const std::string& key) {
-  std::string text = GetText(file, key);
-  int number = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size() ? number : 0;
+  return engine::ReadNumber<int>(GetText(file, key)).value_or(0);
 }
 
 float GetFloat(const std::string& file, const std::string& key) {
-  std::string text = GetText(file, key);
-  char* end = nullptr;
-  float number = std::strtof(text.c_str(), &end);
-  return *end ? 0 : number;
+  return engine::ReadNumber<float>(GetText(file, key)).value_or(0);
 }
 
-bool GetBool(const std::string& file, const std::string& key) { return InSmallLetters(GetText(file, key)) == "true"; }
+bool GetBool(const std::string& file, const std::string& key) {
+  return engine::LowerCase(GetText(file, key)) == "true";
+}
 
 }  // namespace ExternalConfigLoader

@@ -1,13 +1,13 @@
 #include "game/state/level_config.h"
 
 #include <algorithm>
-#include <charconv>
 #include <filesystem>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
 #include "engine/data/complain.h"
 #include "engine/data/paths.h"
+#include "engine/data/words.h"
 #include "game/core/asset_cipher.h"
 #include "game/core/log.h"
 #include "game/core/text_assets.h"
@@ -71,13 +71,6 @@ const Range& GetRange() {
   return range;
 }
 
-std::optional<int> ParseInt(std::string_view text) {
-  int number = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-  return number;
-}
-
 const std::vector<RepeatLevel>& GetRepeatLevels() {
   static EditableText source("repeat_level", "repeat_level.txt");
   static std::vector<RepeatLevel> levels;
@@ -90,10 +83,10 @@ const std::vector<RepeatLevel>& GetRepeatLevels() {
     std::string_view line = rest.substr(0, rest.find('\n'));
     rest.remove_prefix(std::min(line.size() + 1, rest.size()));
     size_t comma = std::min(line.find(','), line.size());
-    auto level = ParseInt(line.substr(0, comma));
+    auto level = engine::ReadNumber<int>(line.substr(0, comma));
     if (!level) continue;
     std::string_view second = line.substr(std::min(comma + 1, line.size()));
-    int difficulty = ParseInt(second.substr(0, second.find(','))).value_or(fl_Normal);
+    int difficulty = engine::ReadNumber<int>(second.substr(0, second.find(','))).value_or(fl_Normal);
     bool known = difficulty == fl_Hard || difficulty == fl_ExtremeHard;
     levels.push_back({*level, known ? static_cast<Difficulty>(difficulty) : fl_Normal});
   }

@@ -1,11 +1,11 @@
 #include "game/state/online_params.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <nlohmann/json.hpp>
 
 #include "engine/data/complain.h"
+#include "engine/data/words.h"
 #include "game/core/asset_cipher.h"
 #include "game/core/log.h"
 #include "game/core/text_assets.h"
@@ -28,10 +28,8 @@ const Json* Child(const Json* json, std::string_view key) {
     auto found = json->find(std::string(key));
     return found == json->end() ? nullptr : &*found;
   }
-  size_t index = 0;
-  auto [end, error] = std::from_chars(key.data(), key.data() + key.size(), index);
-  bool number = error == std::errc() && end == key.data() + key.size();
-  return json->is_array() && number && index < json->size() ? &(*json)[index] : nullptr;
+  std::optional<size_t> index = engine::ReadNumber<size_t>(key);
+  return json->is_array() && index && *index < json->size() ? &(*json)[*index] : nullptr;
 }
 
 std::shared_ptr<Json> ParseObject(const std::string& text) {

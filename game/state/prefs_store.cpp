@@ -1,25 +1,18 @@
 #include "game/state/prefs_store.h"
 
 #include <algorithm>
-#include <charconv>
 #include <filesystem>
 #include <unordered_map>
 
 #include "engine/data/complain.h"
 #include "engine/data/paths.h"
 #include "engine/data/store.h"
+#include "engine/data/words.h"
 
 namespace store = engine::store;
 
 namespace PrefsStore {
 namespace {
-
-template <class T>
-T Parsed(const std::string& text) {
-  T value = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  return error == std::errc() && end == text.data() + text.size() ? value : 0;
-}
 
 std::string Joined(const std::vector<std::string>& list) {
   std::string text;
@@ -47,7 +40,7 @@ void SetString(PrefKey key, const std::string& value) { store::SetText(KeyName(k
 
 DateTime GetTime(PrefKey key) {
   DateTime time;
-  time.ticks = std::clamp<int64_t>(Parsed<int64_t>(GetString(key)), 0, DateTime::kLast);
+  time.ticks = std::clamp<int64_t>(engine::ReadNumber<int64_t>(GetString(key)).value_or(0), 0, DateTime::kLast);
   return time;
 }
 void SetTime(PrefKey key, DateTime value) { SetString(key, std::to_string(value.ticks)); }
@@ -66,7 +59,7 @@ void SaveStringList(PrefKey key, const std::vector<std::string>& list) { SetStri
 
 std::vector<int> LoadIntList(PrefKey key) {
   std::vector<int> list;
-  for (const std::string& item : LoadStringList(key)) list.push_back(Parsed<int>(item));
+  for (const std::string& item : LoadStringList(key)) list.push_back(engine::ReadNumber<int>(item).value_or(0));
   return list;
 }
 void SaveIntList(PrefKey key, const std::vector<int>& list) {

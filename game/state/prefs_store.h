@@ -1,7 +1,6 @@
 // The one place where the player's state survives a restart: every value by its key, typed, each stored under its own
-// name
-// ("Z4K9Coin"). A missing value reads as 0, false, "", an empty list or the first moment there is. Writes are stored at
-// the end of the frame.
+// name ("Z4K9Coin"). A missing value reads as 0, false, "", an empty list or the first moment there is. Writes are
+// stored at the end of the frame.
 #pragma once
 
 #include <string>

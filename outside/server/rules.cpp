@@ -18,7 +18,7 @@ Rules ReadRules() {
   rules.levels = settings::Int("server.levels", rules.levels);
   rules.latest_version = settings::Text("server.latestVersion");
   std::string badges;
-  engine::paths::ReadFile(engine::paths::Assets() + "/data/badges.txt", &badges);
+  engine::paths::ReadFile(engine::paths::Assets() + "/data/badges", &badges);
   std::istringstream lines(badges);
   for (std::string name, kind; lines >> name >> kind;) rules.badges.push_back(name);
   return rules;

@@ -1,5 +1,6 @@
 #include "game/backend/client/account.h"
 
+#include "engine/data/words.h"
 #include "game/backend/client/call.h"
 
 namespace HaldorSdk {
@@ -7,16 +8,16 @@ namespace HaldorSdk {
 Pending<Res_UserRegister> UserUidRegister() {
   const SdkConfig& s = Settings();
   return Call("Req_UserRegister", "v1/userRegister")
-      .Post<Res_UserRegister>(UpperCase(s.country), s.platformId, s.channelId, s.version, s.userCategory, s.origin,
-                              s.campaign);
+      .Post<Res_UserRegister>(engine::UpperCase(s.country), s.platformId, s.channelId, s.version, s.userCategory,
+                              s.origin, s.campaign);
 }
 
 Pending<Res_UserUidLogin> UserUidLogin(const Text& uid, const Text& uidCategory) {
   const SdkConfig& s = Settings();
   return Call("Req_UserUidLogin", "v1/userUidLogin")
       .NeedsText(uid, "UserUidLogin device")
-      .Post<Res_UserUidLogin>(UpperCase(s.country), s.platformId, s.channelId, s.version, uid, s.userCategory, s.origin,
-                              s.campaign, uidCategory);
+      .Post<Res_UserUidLogin>(engine::UpperCase(s.country), s.platformId, s.channelId, s.version, uid, s.userCategory,
+                              s.origin, s.campaign, uidCategory);
 }
 
 Pending<Res_UserLogin> UserLogin(const Text& userId) {

@@ -1,26 +1,19 @@
 // Save archives travel as files: neither scrambled nor held in memory.
-#include <charconv>
 #include <filesystem>
 #include <fstream>
 
+#include "engine/data/words.h"
 #include "game/backend/client/account.h"
 #include "game/backend/client/call.h"
 
 namespace HaldorSdk {
 namespace {
 
-std::optional<int32_t> WholeNumber(const std::string& text) {
-  int32_t number = 0;
-  const char* end = text.data() + text.size();
-  const auto [stop, error] = std::from_chars(text.data(), end, number);
-  return error == std::errc() && stop == end ? std::optional(number) : std::nullopt;
-}
-
 // "200#" and the code of the archive, or another number.
 Res_UploadArchive ReadUploadLine(const std::string& line) {
   Log("### UploadArchive res:" + line);
   const size_t mark = line.find('#');
-  const auto code = WholeNumber(line.substr(0, mark));
+  const auto code = engine::ReadNumber<int>(line.substr(0, mark));
   Res_UploadArchive reply;
   reply.code = code.value_or(Constants::code_100);
   if (reply.code != Constants::code_200) return reply;
@@ -34,7 +27,7 @@ Res_UploadArchive ReadUploadLine(const std::string& line) {
 
 std::optional<int32_t> CodeOf(const HttpReply& reply) {
   auto header = reply.headers.find("code");
-  return header == reply.headers.end() ? std::nullopt : WholeNumber(header->second);
+  return header == reply.headers.end() ? std::nullopt : engine::ReadNumber<int>(header->second);
 }
 
 // Writes beside the old file, which it replaces when all has come.

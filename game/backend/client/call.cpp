@@ -1,7 +1,5 @@
 #include "game/backend/client/call.h"
 
-#include <algorithm>
-
 namespace HaldorSdk {
 
 Call& Call::Needs(bool given, const std::string& complaint) {
@@ -27,16 +25,6 @@ const SdkConfig& Settings() {
   static const SdkConfig none;
   const auto config = GetSDKConfig();
   return config ? *config : none;
-}
-
-std::string UpperCase(std::string text) {
-  std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::toupper(c); });
-  return text;
-}
-
-std::string LowerCase(std::string text) {
-  std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
-  return text;
 }
 
 }  // namespace HaldorSdk

@@ -47,7 +47,4 @@ class Call {
 // The settings that requests carry; before the start, empty ones.
 const SdkConfig& Settings();
 
-std::string UpperCase(std::string text);
-std::string LowerCase(std::string text);
-
 }  // namespace HaldorSdk

@@ -12,6 +12,8 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/data/words.h"
+
 static_assert(HttpCall::kGiveUp == CURL_READFUNC_ABORT);
 
 namespace {
@@ -42,10 +44,8 @@ size_t TakeHeader(char* data, size_t, size_t size, void* transfer) {
   if (line.starts_with("HTTP/")) headers.clear();  // those before were of an interim answer
   const size_t colon = line.find(':');
   if (colon != line.npos) {
-    std::string name(line.substr(0, colon));
-    std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
     const size_t from = std::min(line.find_first_not_of(" \t", colon + 1), size);
-    headers[name] = line.substr(from, line.find_last_not_of(" \t\r\n") + 1 - from);
+    headers[engine::LowerCase(line.substr(0, colon))] = line.substr(from, line.find_last_not_of(" \t\r\n") + 1 - from);
   }
   return size;
 }

@@ -6,6 +6,7 @@
 
 #include "engine/data/clock.h"
 #include "engine/data/digest.h"
+#include "engine/data/words.h"
 #include "game/backend/client/json_text.h"
 #include "game/backend/client/sdk_config.h"
 
@@ -142,8 +143,7 @@ std::string FormatPostParameters(const Parameters& parameters, const std::string
   std::string type = contentType;
   type.erase(0, type.find_first_not_of(" \t"));
   type.erase(type.find_last_not_of(" \t") + 1);
-  std::transform(type.begin(), type.end(), type.begin(), [](unsigned char c) { return std::tolower(c); });
-  const bool json = type == "application/json";
+  const bool json = engine::LowerCase(type) == "application/json";
 
   Parameters shown = parameters;  // who knows a player's id can play as that player
   for (auto& [name, value] : shown) {

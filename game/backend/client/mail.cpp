@@ -1,5 +1,6 @@
 #include "game/backend/client/mail.h"
 
+#include "engine/data/words.h"
 #include "game/backend/client/call.h"
 
 namespace HaldorSdk {
@@ -12,7 +13,7 @@ Text OrNothing(const Text& data) { return data && !data->empty() ? data : "{}"; 
 Pending<Res_EmailQuery> EmailQuery(const Text& userId) {
   return Call("Req_EmailQuery", "v2/queryUserEmail")
       .NeedsText(userId, "EmailQuery userId")
-      .Post<Res_EmailQuery>(userId, LowerCase(Settings().language));
+      .Post<Res_EmailQuery>(userId, engine::LowerCase(Settings().language));
 }
 
 Pending<Res_OperationStatus> EmailRead(const Text& userId, const Text& emailId) {

@@ -11,6 +11,7 @@
 
 #include "engine/app/app.h"
 #include "engine/app/pending.h"
+#include "engine/data/words.h"
 #include "game/tools/drive/words.h"
 
 namespace drive {
@@ -64,12 +65,11 @@ void Expect(const Words& words) {
 void UntilHolds(Words words) {
   double limit = 30;
   if (words.size() > 1) {
-    char* end = nullptr;
-    double number = std::strtod(words.back().c_str(), &end);
+    std::optional<double> number = engine::ReadNumber<double>(words.back());
     const std::string& before = words[words.size() - 2];
     bool operand = before == "=" || before == "<" || before == ">" || before == "~" || words[0] == "bus";
-    if (!*end && end != words.back().c_str() && !operand) {
-      limit = number;
+    if (number && !operand) {
+      limit = *number;
       words.pop_back();
     }
   }
@@ -127,16 +127,15 @@ void PlaySeconds(double seconds) {
 }
 
 double Number(const std::string& word) {
-  char* end = nullptr;
-  double number = std::strtod(word.c_str(), &end);
-  if (word.empty() || *end) throw Failure("no number: " + word);
-  return number;
+  std::optional<double> number = engine::ReadNumber<double>(word);
+  if (!number) throw Failure("no number: " + word);
+  return *number;
 }
 
 bool Compare(const std::string& value, const std::string& sign, const std::string& wanted) {
-  char *value_end = nullptr, *wanted_end = nullptr;
-  double a = std::strtod(value.c_str(), &value_end), b = std::strtod(wanted.c_str(), &wanted_end);
-  bool numbers = !value.empty() && !wanted.empty() && !*value_end && !*wanted_end;
+  std::optional<double> one = engine::ReadNumber<double>(value), other = engine::ReadNumber<double>(wanted);
+  bool numbers = one && other;
+  double a = one.value_or(0), b = other.value_or(0);
   bool holds = false;
   if (sign == "=") {
     holds = numbers ? a == b : value == wanted;

@@ -24,8 +24,8 @@ void AddCondition(const std::string& name, std::function<bool(const Words&)> hol
 void AddCount(const std::string& name, std::function<double()> count);
 
 void Print(const std::string& line);  // to whoever drives
-std::string FileOf(
-    const std::string& word);       // a script's files lie where the driver was started, not in the home folder
+// A script's files lie where the driver was started, not in the home folder.
+std::string FileOf(const std::string& word);
 void PlayFrame(bool draw = false);  // 1/60 s of game time; waits for replies that are on their way first
 void PlaySeconds(double seconds);
 

@@ -9,6 +9,7 @@
 #include "engine/audio/audio.h"
 #include "engine/data/clock.h"
 #include "engine/data/settings.h"
+#include "engine/data/words.h"
 #include "game/core/date_time.h"
 #include "game/core/event_system.h"
 #include "game/core/game_state.h"
@@ -42,16 +43,15 @@ Args ArgsOf(const Words& words, size_t first) {
   Args args;
   for (size_t i = first; i < words.size(); ++i) {
     const std::string& word = words[i];
-    char* end = nullptr;
-    double number = std::strtod(word.c_str(), &end);
+    std::optional<double> number = engine::ReadNumber<double>(word);
     if (word == "true" || word == "false") {
       args.push_back(word == "true");
-    } else if (word.empty() || *end) {
+    } else if (!number) {
       args.push_back(word);
     } else if (word.find('.') != std::string::npos) {
-      args.push_back(number);
+      args.push_back(*number);
     } else {
-      args.push_back(static_cast<int64_t>(number));
+      args.push_back(static_cast<int64_t>(*number));
     }
   }
   return args;

@@ -1,3 +1,4 @@
+// Words about the game around the levels: stored values, clock, network, events, sounds, the log.
 #pragma once
 
 namespace drive {

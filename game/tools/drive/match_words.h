@@ -1,3 +1,4 @@
+// Words about a level: starting it, picking, and how it stands.
 #pragma once
 
 namespace drive {

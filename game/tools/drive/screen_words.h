@@ -1,3 +1,4 @@
+// Words about the screen: targets, fingers, keys, views, pictures.
 #pragma once
 
 #include <string>

@@ -64,7 +64,7 @@ TEST(Layouts, StylesAndPartsAreExpandedAndTextsTakeTheInkBelow) {
   EXPECT_THAT(pause.paths, ElementsAre("tittle", "tittle/tittle_txt", "tittle/icon_img"));
 }
 
-// Boxes are copied from the mock-ups: the whole screen, y down.
+// Boxes count from the upper left corner of the whole screen, y down.
 TEST(Layouts, BoxesHangFromTheirParents) {
   std::string xml = Compile(R"(<view template="UI_A">
     <image name="middle" box="40 340 640 600">
