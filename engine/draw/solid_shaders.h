@@ -50,10 +50,18 @@ uniform vec4 uSoftness;  // of the shadow's edge, across and along the map; dept
 float Lit(vec3 s) {
   if (uSoftness.w == 0.0) return 1.0;
   vec2 a = uSoftness.xy, b = vec2(uSoftness.x, -uSoftness.y);
-  return 0.25 * (texture(uShadow, vec3(s.xy - a * vec2(1.0, 0.4), s.z)) +
-                 texture(uShadow, vec3(s.xy + b * vec2(0.4, 1.0), s.z)) +
-                 texture(uShadow, vec3(s.xy + a * vec2(1.0, 0.4), s.z)) +
-                 texture(uShadow, vec3(s.xy - b * vec2(0.4, 1.0), s.z)));
+  float rim = texture(uShadow, vec3(s.xy - a * vec2(1.0, 0.4), s.z)) +
+              texture(uShadow, vec3(s.xy + b * vec2(0.4, 1.0), s.z)) +
+              texture(uShadow, vec3(s.xy + a * vec2(1.0, 0.4), s.z)) +
+              texture(uShadow, vec3(s.xy - b * vec2(0.4, 1.0), s.z));
+  // At a shadow's edge four steps would show.
+  int more = rim == 0.0 || rim == 4.0 ? 0 : 12;
+  for (int i = 0; i < more; i++) {
+    float turn = 2.4 * float(i);
+    vec2 spot = sqrt((float(i) + 0.5) / 12.0) * vec2(cos(turn), sin(turn));
+    rim += texture(uShadow, vec3(s.xy + a * spot, s.z));
+  }
+  return rim / float(4 + more);
 }
 // `none` and `much`: how far a point must lie below its surroundings, in units, to lose nothing and nearly everything.
 float Open(vec3 s, float none, float much) {
