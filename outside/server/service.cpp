@@ -38,36 +38,12 @@ class Connections : public httplib::ThreadPool {
   std::counting_semaphore<> free_;
 };
 
-class Listener : public httplib::Server {
- public:
-  ~Listener() override { End(); }
-
-  void Start(int connections, int port) {
-    new_task_queue = [connections] { return new Connections(connections); };
-    set_keep_alive_max_count(1'000'000);
-    set_payload_max_length(kLongestArchive);
-    set_tcp_nodelay(true);
-    port_ = port ? (bind_to_port("127.0.0.1", port) ? port : -1) : bind_to_any_port("127.0.0.1");
-    if (port_ < 0) throw std::runtime_error("port " + std::to_string(port) + " is taken");
-    ::listen(svr_sock_, kConnections);  // the library leaves room for five to wait
-    thread_ = std::thread([this] { listen_after_bind(); });
-    while (!is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  }
-  void End() {
-    stop();
-    if (thread_.joinable()) thread_.join();
-  }
-  int Port() const { return port_; }
-
- private:
-  int port_ = -1;
-  std::thread thread_;
-};
-
-// A body that would be unpacked could fill all memory, and so could many long ones: they are refused unread.
+// A body that would be unpacked could fill all memory, and so could one without end, or many long ones: they are
+// refused unread.
 bool IsModest(const httplib::Request& request) {
-  return !request.has_header("Content-Encoding") && !request.has_header("Transfer-Encoding") &&
-         (request.path.ends_with(kUpload) || request.get_header_value<uint64_t>("Content-Length") <= kLongestRequest);
+  if (request.has_header("Content-Encoding") || request.has_header("Transfer-Encoding")) return false;
+  if (!request.has_header("Content-Length")) return false;
+  return request.path.ends_with(kUpload) || request.get_header_value<uint64_t>("Content-Length") <= kLongestRequest;
 }
 
 // The library's own reader of forms wants a line end after the last boundary, and an upload has none. So forms reach us
@@ -85,6 +61,33 @@ httplib::Server::HandlerResponse BeforeTheBody(const httplib::Request& request, 
   }
   return httplib::Server::HandlerResponse::Unhandled;
 }
+
+class Listener : public httplib::Server {
+ public:
+  ~Listener() override { End(); }
+
+  void Start(int connections, int port) {
+    new_task_queue = [connections] { return new Connections(connections); };
+    set_keep_alive_max_count(1'000'000);
+    set_payload_max_length(kLongestArchive);
+    set_pre_routing_handler(BeforeTheBody);
+    set_tcp_nodelay(true);
+    port_ = port ? (bind_to_port("127.0.0.1", port) ? port : -1) : bind_to_any_port("127.0.0.1");
+    if (port_ < 0) throw std::runtime_error("port " + std::to_string(port) + " is taken");
+    ::listen(svr_sock_, kConnections);  // the library leaves room for five to wait
+    thread_ = std::thread([this] { listen_after_bind(); });
+    while (!is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  void End() {
+    stop();
+    if (thread_.joinable()) thread_.join();
+  }
+  int Port() const { return port_; }
+
+ private:
+  int port_ = -1;
+  std::thread thread_;
+};
 
 // One field of a form: what stands between the blank line after its head and the next boundary.
 std::string FormField(const httplib::Request& request, const std::string& name) {
@@ -190,7 +193,6 @@ void Service::Listeners::Answer(const Entry& entry, const httplib::Request& requ
 
 Service::Service(Backend& backend, int port, int control_port) : listeners_(std::make_unique<Listeners>(backend)) {
   Listeners& all = *listeners_;
-  all.game.set_pre_routing_handler(BeforeTheBody);
   all.game.Post(std::string(kRoot) + ".*",
                 [&all](const httplib::Request& request, httplib::Response& response) { all.Serve(request, response); });
   all.control.Post(".*", [&all](const httplib::Request& request, httplib::Response& response) {

@@ -100,8 +100,11 @@ TEST_F(AccountsTest, NobodyTakesMoreThanHisShare) {
   json tops = Game().Call("v4/queryTopInfo", Body().Text(user).Int(2).Array(3).Int(1).Int(1).Int(1));
   EXPECT_EQ(tops[2].size(), 1u);
   EXPECT_EQ(Game().Post("v1/queryServerTime", std::string(65537, 'x'))->status, 413);
-  httplib::Client packed("127.0.0.1", service_->Port());
-  EXPECT_EQ(packed.Post("/haldorServer/v1/queryServerTime", {{"Content-Encoding", "gzip"}}, "x", "")->status, 413);
+  httplib::Client client("127.0.0.1", service_->Port());
+  const char* path = "/haldorServer/v1/queryServerTime";
+  EXPECT_EQ(client.Post(path, {{"Content-Encoding", "gzip"}}, "x", "")->status, 413) << "packed";
+  auto endless = [](size_t, httplib::DataSink& sink) { return sink.done(), true; };
+  EXPECT_EQ(client.Post(path, endless, "")->status, 413) << "of unknown length";
 }
 
 TEST_F(AccountsTest, ADamagedWorldBeginsAnewWithTheSamePlayers) {
