@@ -1,6 +1,5 @@
 #include "assetkit/levels/report.h"
 
-#include <algorithm>
 #include <cmath>
 #include <cstdio>
 

@@ -1,8 +1,6 @@
 // Inside of the draw folder: a mesh on the graphics card.
 #pragma once
 
-#include <functional>
-
 #include "engine/data/mesh_file.h"
 #include "engine/draw/gl.h"
 #include "engine/draw/mesh.h"

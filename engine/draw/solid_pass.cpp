@@ -1,9 +1,7 @@
 #include "engine/draw/solid_pass.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
-#include <cstring>
 #include <glm/gtc/constants.hpp>
 
 #include "engine/data/complain.h"

@@ -1,7 +1,5 @@
 #include "engine/motion/effect.h"
 
-#include <algorithm>
-#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
 #include "engine/draw/camera.h"

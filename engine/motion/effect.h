@@ -7,7 +7,6 @@
 #pragma once
 
 #include <glm/vec2.hpp>
-#include <string>
 #include <vector>
 
 #include "engine/draw/device.h"

@@ -1,8 +1,6 @@
 // What a layout says of effects (docs/effects.md), as rules that all instances share.
 #include "engine/motion/effect_kinds.h"
 
-#include <cstdlib>
-
 #include "engine/draw/sorting.h"
 #include "engine/draw/texture.h"
 #include "engine/motion/particle_rules.h"
@@ -13,12 +11,6 @@ namespace engine {
 namespace {
 
 using templates::Attributes;
-
-Course<float> Numbers(const Attributes& element, const char* name) {
-  Course<float> course;
-  for (const std::string& word : element.Words(name)) course.values.push_back(std::strtof(word.c_str(), nullptr));
-  return course;
-}
 
 std::vector<glm::vec4> Colours(const Attributes& element, const char* name) {
   std::vector<glm::vec4> colours;
@@ -58,8 +50,8 @@ templates::Step ParticlesKind(const Attributes& element) {
   if (element.Words("pull").size() == 1) rules->pull = {0, -element.Number("pull")};
   rules->drag = element.Number("drag");
   rules->across = element.Pair("across", glm::vec2(1));
-  rules->growth = Numbers(element, "growth");
-  rules->fade = Numbers(element, "fade");
+  rules->growth.values = element.Numbers("growth");
+  rules->fade.values = element.Numbers("fade");
   rules->colours.values = Colours(element, "colours");
   rules->tints = Colours(element, "tints");
   rules->turn = element.Pair("turn");
@@ -80,8 +72,8 @@ templates::Step TrailKind(const Attributes& element) {
   rules->glow = element.Number("glow");
   rules->life = element.Number("life", 0.4f);
   rules->across = element.Number("across", 1);
-  rules->growth = Numbers(element, "growth");
-  rules->fade = Numbers(element, "fade");
+  rules->growth.values = element.Numbers("growth");
+  rules->fade.values = element.Numbers("fade");
   rules->colours.values = Colours(element, "colours");
   return [rules, sort = Sorting(element)](Object& object) {
     auto& trail = object.Add<Trail>();

@@ -4,7 +4,6 @@
 #include <functional>
 #include <limits>
 #include <memory>
-#include <vector>
 
 #include "engine/motion/tween.h"
 

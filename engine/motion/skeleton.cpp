@@ -10,7 +10,6 @@
 #include "engine/data/paths.h"
 #include "engine/draw/draw_list.h"
 #include "engine/draw/texture.h"
-#include "engine/ui/flat_place.h"
 
 namespace engine {
 namespace {

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <algorithm>
-#include <glm/mat4x4.hpp>
 #include <glm/vec2.hpp>
 #include <glm/vec4.hpp>
 

@@ -7,7 +7,6 @@
 // object has a target.
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 

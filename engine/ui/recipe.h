@@ -1,7 +1,6 @@
 // Inside of the interface folder: one element of a template, ready to be made.
 #pragma once
 
-#include <set>
 #include <vector>
 
 #include "engine/ui/templates.h"

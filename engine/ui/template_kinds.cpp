@@ -16,32 +16,28 @@ namespace engine::templates {
 
 // --- Values ----------------------------------------------------------------------------------------------------------
 
-namespace {
+std::vector<std::string> Attributes::Words(const char* name) const { return engine::Words(Text(name)); }
 
-std::vector<float> Numbers(const std::string& text) {
+std::vector<float> Attributes::Numbers(const char* name) const {
   std::vector<float> numbers;
-  for (const std::string& word : Words(text)) numbers.push_back(std::strtof(word.c_str(), nullptr));
+  for (const std::string& word : Words(name)) numbers.push_back(std::strtof(word.c_str(), nullptr));
   return numbers;
 }
 
-}  // namespace
-
-std::vector<std::string> Attributes::Words(const char* name) const { return engine::Words(Text(name)); }
-
 float Attributes::Number(const char* name, float missing) const {
-  std::vector<float> n = Numbers(Text(name));
+  std::vector<float> n = Numbers(name);
   return n.empty() ? missing : n[0];
 }
 
 bool Attributes::Switch(const char* name, bool missing) const { return Has(name) ? Text(name) != "0" : missing; }
 
 glm::vec2 Attributes::Pair(const char* name, glm::vec2 missing) const {
-  std::vector<float> n = Numbers(Text(name));
+  std::vector<float> n = Numbers(name);
   return n.empty() ? missing : glm::vec2(n[0], n.size() > 1 ? n[1] : n[0]);
 }
 
 glm::vec4 Attributes::Four(const char* name, glm::vec4 missing) const {
-  std::vector<float> n = Numbers(Text(name));
+  std::vector<float> n = Numbers(name);
   return n.size() < 4 ? missing : glm::vec4(n[0], n[1], n[2], n[3]);
 }
 
@@ -94,7 +90,7 @@ glm::vec2 Align(const Attributes& element) {  // shares, 0 0 lower left
 }
 
 void PreparePlace(const std::string& tag, const Attributes& element, Recipe& recipe) {
-  std::vector<float> at = Numbers(element.Text("at")), anchor = Numbers(element.Text("anchor"));
+  std::vector<float> at = element.Numbers("at"), anchor = element.Numbers("anchor");
   if (tag == "object" || tag == "particles" || tag == "trail") {
     at.resize(3);
     recipe.steps.push_back([at](Object& o) { o.SetLocalPosition({at[0], at[1], at[2]}); });
@@ -121,13 +117,13 @@ void PreparePlace(const std::string& tag, const Attributes& element, Recipe& rec
     recipe.steps.push_back([place](Object& o) { place.Give(o); });
   }
   if (element.Has("scale")) {
-    std::vector<float> s = Numbers(element.Text("scale"));
+    std::vector<float> s = element.Numbers("scale");
     glm::vec3 scale =
         s.size() > 1 ? glm::vec3(s[0], s[1], s.size() > 2 ? s[2] : 1) : glm::vec3(element.Number("scale", 1));
     recipe.steps.push_back([scale](Object& o) { o.SetLocalScale(scale); });
   }
   if (element.Has("angle")) {
-    std::vector<float> a = Numbers(element.Text("angle"));
+    std::vector<float> a = element.Numbers("angle");
     glm::vec3 angles = a.size() > 2 ? glm::vec3(a[0], a[1], a[2]) : glm::vec3(0, 0, element.Number("angle"));
     recipe.steps.push_back([angles](Object& o) { o.SetLocalAngles(angles); });
   }

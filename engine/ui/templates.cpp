@@ -4,6 +4,7 @@
 #include <cctype>
 #include <map>
 #include <pugixml.hpp>
+#include <set>
 #include <unordered_map>
 
 #include "engine/data/complain.h"

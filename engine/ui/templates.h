@@ -44,6 +44,7 @@ class Attributes {
   virtual bool Has(const char* name) const = 0;
   virtual std::string Text(const char* name, const char* missing = "") const = 0;
   std::vector<std::string> Words(const char* name) const;
+  std::vector<float> Numbers(const char* name) const;
   float Number(const char* name, float missing = 0) const;
   bool Switch(const char* name, bool missing = false) const;
   glm::vec2 Pair(const char* name, glm::vec2 missing = glm::vec2(0)) const;

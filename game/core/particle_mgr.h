@@ -9,7 +9,6 @@
 
 #include "engine/draw/renderer.h"
 #include "engine/motion/particles.h"
-#include "engine/motion/trail.h"
 #include "game/core/pools.h"
 #include "game/core/singleton.h"
 #include "game/core/tick.h"

@@ -6,7 +6,6 @@
 // and returns false. Who starts the game offers a factory for each view; an id without one is refused.
 #pragma once
 
-#include <functional>
 #include <map>
 #include <memory>
 #include <vector>

@@ -6,7 +6,6 @@
 #pragma once
 
 #include <glm/vec2.hpp>
-#include <map>
 #include <optional>
 #include <string>
 #include <vector>

@@ -1,6 +1,5 @@
 #include "game/match/guide_entity_view.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "engine/data/clock.h"

@@ -5,7 +5,6 @@
 // does both. The frame follows its target through every change of the screen.
 #pragma once
 
-#include <optional>
 #include <string>
 #include <vector>
 

@@ -5,7 +5,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
-#include <string>
 
 #include "engine/data/clock.h"
 #include "engine/data/png_file.h"
@@ -14,7 +13,6 @@
 #include "engine/draw/light.h"
 #include "engine/draw/mesh.h"
 #include "engine/draw/texture.h"
-#include "engine/motion/particles.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"

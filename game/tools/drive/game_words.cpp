@@ -3,7 +3,6 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <deque>
 
 #include "engine/app/app.h"
 #include "engine/audio/audio.h"

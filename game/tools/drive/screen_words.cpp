@@ -4,7 +4,6 @@
 #include <cmath>
 #include <sstream>
 
-#include "engine/app/app.h"
 #include "engine/app/task.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/device.h"

@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <set>
-
 #include "assetkit/levels/generate.h"
 #include "engine/data/paths.h"
 #include "engine/data/settings.h"
