@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <string>
 
@@ -33,11 +34,20 @@ bool Start(bool for_window) {
   return (std::string(SDL_GetCurrentVideoDriver()) != "offscreen") == for_window;  // SDL's last choice for a window
 }
 
+// A window that is larger than the desktop shrinks and keeps its shape; a tenth stays for frames and bars.
+glm::ivec2 OnDesktop(glm::ivec2 wanted) {
+  SDL_Rect desktop;
+  if (SDL_GetDisplayUsableBounds(0, &desktop) != 0) return wanted;
+  glm::vec2 room = glm::vec2(desktop.w, desktop.h) * 0.9f / glm::vec2(wanted);
+  return glm::vec2(wanted) * std::min({1.0f, room.x, room.y});
+}
+
 bool MakeContext(const std::string& title) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // pictures are drawn apart and copied into the window
+  if (visible) size = OnDesktop(size);
   uint32_t flags = SDL_WINDOW_OPENGL | (visible ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
   window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
   context = window ? SDL_GL_CreateContext(window) : nullptr;
