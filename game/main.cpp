@@ -22,7 +22,6 @@
 #include "engine/data/store.h"
 #include "engine/draw/device.h"
 #include "engine/scene/scene.h"
-#include "game/core/date_time.h"
 #include "game/core/scenes.h"
 #include "game/match/endless.h"
 #include "game/match/toys.h"
@@ -79,12 +78,7 @@ bool Read(int count, char** words, Choices* choices) {
     }
   }
   if (!choices->seeded) engine::SeedByChance();
-  if (now.empty()) return true;
-  int y = 0, m = 0, d = 0, h = 0, min = 0, s = 0;
-  if (std::sscanf(now.c_str(), "%d-%d-%d %d:%d:%d", &y, &m, &d, &h, &min, &s) != 6) return false;
-  engine::TheClock().SetUtcTicks(DateTime::Of(y, m, d, h, min, s).ticks -
-                                 engine::TheClock().ZoneSeconds() * engine::Clock::kTicksPerSecond);
-  return true;
+  return now.empty() || drive::SetLocalClock(now);
 }
 
 std::string BackendPlace() {

@@ -83,8 +83,9 @@ std::string SetAside(const std::string& path) {
   int number = 1;
   auto name = [&] { return path + ".damaged-" + std::to_string(number); };
   while (fs::exists(name(), error)) ++number;
-  fs::rename(path, name(), error);
-  return name();
+  const std::string aside = name();
+  for (const char* part : {"", "-wal", "-shm"}) fs::rename(path + part, aside + part, error);
+  return aside;
 }
 
 }  // namespace engine::paths

@@ -2,7 +2,6 @@
 
 #include <sqlite3.h>
 
-#include <filesystem>
 #include <map>
 #include <set>
 #include <utility>
@@ -82,14 +81,6 @@ void Salvage(const std::string& path) {
   file = nullptr;
 }
 
-// The journal belongs to the file: left behind, it would be played into the new one.
-std::string SetAside(const std::string& path) {
-  std::string aside = paths::SetAside(path);
-  std::error_code missing;
-  for (const char* part : {"-wal", "-shm"}) std::filesystem::rename(path + part, aside + part, missing);
-  return aside;
-}
-
 template <class T>
 void Set(const std::string& name, T value) {
   auto it = values.find(name);
@@ -107,7 +98,7 @@ void Open(const std::string& path) {
     Salvage(path);
     auto salvaged = std::exchange(values, {});
     Complain("the stored values are damaged: " + std::to_string(salvaged.size()) +
-             " of them could be read; the file is " + SetAside(path));
+             " of them could be read; the file is " + paths::SetAside(path));
     found = TryOpen(path);
     values = std::move(salvaged);
     for (const auto& [name, value] : values) changed.insert(name);

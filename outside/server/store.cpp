@@ -2,7 +2,6 @@
 
 #include <sqlite3.h>
 
-#include <filesystem>
 #include <utility>
 
 #include "engine/data/complain.h"
@@ -14,11 +13,7 @@ namespace server {
 Store::Store(const std::string& file) {
   int result = Open(file);
   if (result == SQLITE_NOTADB || result == SQLITE_CORRUPT) {
-    // The journal belongs to the file: left behind, it would be played into the new one.
-    std::string aside = engine::paths::SetAside(file);
-    std::error_code missing;
-    for (const char* part : {"-wal", "-shm"}) std::filesystem::rename(file + part, aside + part, missing);
-    engine::Complain("server: the world is damaged and begins anew; the old one is " + aside);
+    engine::Complain("server: the world is damaged and begins anew; the old one is " + engine::paths::SetAside(file));
     result = Open(file);
   }
   if (result != SQLITE_OK) {

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <optional>
 
 #include "engine/app/app.h"
 #include "engine/audio/audio.h"
@@ -63,12 +64,13 @@ PrefKey KeyNamed(const std::string& word) {
 }
 
 // Moments are written as a player reads them.
-DateTime MomentOf(const std::string& word) {
+std::optional<DateTime> ReadMoment(const std::string& word) {
   int y = 0, m = 0, d = 0, h = 0, min = 0, s = 0;
   int read = std::sscanf(word.c_str(), "%d-%d-%d %d:%d:%d", &y, &m, &d, &h, &min, &s);
-  if (read < 3) throw Failure("no moment: " + word + " (2026-03-10 09:00:00)");
-  return DateTime::Of(y, m, d, h, min, s);
+  return read < 3 ? std::nullopt : std::optional(DateTime::Of(y, m, d, h, min, s));
 }
+
+Failure NoMoment(const std::string& word) { return Failure("no moment: " + word + " (2026-03-10 09:00:00)"); }
 
 std::string Written(DateTime t) {
   char text[40];
@@ -105,7 +107,8 @@ void SetValue(const Words& words) {
       PrefsStore::SetFloat(key, static_cast<float>(Number(words.at(1))));
       break;
     case PrefKind::kTime:
-      PrefsStore::SetTime(key, MomentOf(words.at(1)));
+      if (!ReadMoment(words.at(1))) throw NoMoment(words[1]);
+      PrefsStore::SetTime(key, *ReadMoment(words[1]));
       break;
     default:
       PrefsStore::SetString(key, words.at(1));
@@ -117,7 +120,7 @@ void SetClock(const Words& words) {
   engine::Clock& clock = engine::TheClock();
   const std::string& word = words.at(0);
   if (word[0] != '+' && word[0] != '-') {
-    clock.SetUtcTicks(MomentOf(word).ticks - clock.ZoneSeconds() * engine::Clock::kTicksPerSecond);
+    if (!SetLocalClock(word)) throw NoMoment(word);
     return;
   }
   double unit = word.ends_with('d') ? 86400 : word.ends_with('h') ? 3600 : word.ends_with('m') ? 60 : 1;
@@ -159,6 +162,13 @@ void Enter(const Words& words) {
 }
 
 }  // namespace
+
+bool SetLocalClock(const std::string& moment) {
+  std::optional<DateTime> time = ReadMoment(moment);
+  engine::Clock& clock = engine::TheClock();
+  if (time) clock.SetUtcTicks(time->ticks - clock.ZoneSeconds() * engine::Clock::kTicksPerSecond);
+  return time.has_value();
+}
 
 void AddGameWords() {
   ZEventSystem::Watch([](ZEventType event, const Args& payload) { bus.push_back({event, payload}); });
