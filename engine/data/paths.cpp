@@ -83,7 +83,7 @@ std::string SetAside(const std::string& path) {
   int number = 1;
   auto name = [&] { return path + ".damaged-" + std::to_string(number); };
   while (fs::exists(name(), error)) ++number;
-  const std::string aside = name();
+  std::string aside = name();
   for (const char* part : {"", "-wal", "-shm"}) fs::rename(path + part, aside + part, error);
   return aside;
 }

@@ -84,10 +84,12 @@ void UploadSaveData() {
   auto& sky = Orvane_SkyRaceMgr::GetInstance();
   auto& space = Orvane_SpaceMissionMgr::GetInstance();
   if (Orvane_GraduateMgr::GetInstance().IsGraduateOpen()) {
-    backend.SaveGroupData(0, ResourceMgr::BuildGraduateGroupData());
+    backend.SaveGroupData(Orvane_BackendMgr::kGraduates, ResourceMgr::BuildGraduateGroupData());
   }
-  if (cup.IsCupRaceOpen() && cup.HasCupRaceGroup()) backend.SaveGroupData(1, ResourceMgr::BuildCupGroupData());
-  if (sky.IsSkyRaceOpen() && sky.HasSkyRaceGroup()) backend.SaveGroupData(2, ResourceMgr::BuildSkyRaceGroupData());
+  if (cup.IsCupRaceOpen() && cup.HasCupRaceGroup())
+    backend.SaveGroupData(Orvane_BackendMgr::kCupRace, ResourceMgr::BuildCupGroupData());
+  if (sky.IsSkyRaceOpen() && sky.HasSkyRaceGroup())
+    backend.SaveGroupData(Orvane_BackendMgr::kSkyRace, ResourceMgr::BuildSkyRaceGroupData());
   if (space.IsSpaceMissionOpen() && space.HasSpaceMissionGroup()) {
     backend.SaveGroupData(space.GetSpaceMissionGroupKind(), ResourceMgr::BuildSpaceMissionGroupData());
   }

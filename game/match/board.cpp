@@ -2,6 +2,7 @@
 // walls and the bar with its seven slots. 100 units of the interface are one unit of the board; depths are stretched so
 // that the floor looks flat-on.
 #include <cmath>
+#include <iterator>
 
 #include "engine/data/settings.h"
 #include "engine/physics/physics.h"
@@ -45,28 +46,16 @@ engine::MeshRenderer& Lay(Object& object, std::shared_ptr<engine::Mesh> mesh, st
 }
 
 Orvane_TextureName GetSlotWarningTexture() {
-  switch (PrefsStore::GetInt(cv_Z4K9CurrentLanguage)) {
-    case fk_French:
-      return s_GAMESLOTNOTIFY_FRENCH;
-    case fk_Russian:
-      return s_GAMESLOTNOTIFY_RUSSIAN;
-    case fk_SimplifiedChinese:
-      return s_GAMESLOTNOTIFY_SIMPLIFIEDCHINESE;
-    case fk_German:
-      return s_GAMESLOTNOTIFY_GERMAN;
-    case fk_Italian:
-      return s_GAMESLOTNOTIFY_ITALIAN;
-    case fk_Spanish:
-      return s_GAMESLOTNOTIFY_SPANISH;
-    case fk_TraditionalChinese:
-      return s_GAMESLOTNOTIFY_TRADITIONALCHINESE;
-    case fk_Japanese:
-      return s_GAMESLOTNOTIFY_JAPANESE;
-    case fk_Korean:
-      return s_GAMESLOTNOTIFY_KOREAN;
-    default:
-      return s_GAMESLOTNOTIFY_ENGLISH;
-  }
+  static constexpr Orvane_TextureName kByLanguage[] = {
+      s_GAMESLOTNOTIFY_ENGLISH,  s_GAMESLOTNOTIFY_FRENCH,
+      s_GAMESLOTNOTIFY_RUSSIAN,  s_GAMESLOTNOTIFY_SIMPLIFIEDCHINESE,
+      s_GAMESLOTNOTIFY_GERMAN,   s_GAMESLOTNOTIFY_ITALIAN,
+      s_GAMESLOTNOTIFY_SPANISH,  s_GAMESLOTNOTIFY_TRADITIONALCHINESE,
+      s_GAMESLOTNOTIFY_JAPANESE, s_GAMESLOTNOTIFY_KOREAN,
+  };
+  static_assert(std::size(kByLanguage) == fk_Korean + 1);
+  int language = PrefsStore::GetInt(cv_Z4K9CurrentLanguage);
+  return kByLanguage[language >= 0 && language <= fk_Korean ? language : fk_English];
 }
 
 }  // namespace

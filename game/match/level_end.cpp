@@ -38,7 +38,6 @@ using HaldorDefine::IntDataField;
 namespace {
 
 constexpr int kSkyRaceWins = 15;
-constexpr int kCupGroup = 1, kSkyRaceGroup = 2, kGraduateGroup = 0;
 
 Orvane_BackendMgr& Backend() { return Orvane_BackendMgr::Instance(); }
 
@@ -202,7 +201,7 @@ Orvane_GameMgr::EndEvents Orvane_GameMgr::CountVictory() {
     int cups = Raise(cv_Z4K9CupCnt, gain);
     auto& cup = Orvane_CupRaceMgr::GetInstance();
     if (cup.IsCupRaceOpen() && cup.HasCupRaceGroup())
-      Backend().SaveGroupData(kCupGroup, {IntDataField("CupCnt", cups)});
+      Backend().SaveGroupData(Orvane_BackendMgr::kCupRace, {IntDataField("CupCnt", cups)});
     events.cup = true;
   }
   if (int gain = GetBattleGain()) {
@@ -218,7 +217,8 @@ Orvane_GameMgr::EndEvents Orvane_GameMgr::CountVictory() {
     wins = std::min(wins + gain, kSkyRaceWins);
     PrefsStore::SetInt(cv_Z4K9SkyRaceCnt, wins);
     PrefsStore::SetTime(cv_Z4K9SkyRaceTime, now);
-    Backend().SaveGroupData(kSkyRaceGroup, {IntDataField("SkyRaceCnt", wins), DataTimeDataField("SkyRaceTime", now)});
+    Backend().SaveGroupData(Orvane_BackendMgr::kSkyRace,
+                            {IntDataField("SkyRaceCnt", wins), DataTimeDataField("SkyRaceTime", now)});
     Orvane_SkyRaceMgr::GetInstance().RefreshSkyRaceRank(false);
   }
   auto& mission = Orvane_SpaceMissionMgr::GetInstance();
@@ -280,7 +280,7 @@ void Orvane_GameMgr::BookVictory(int current, const FpsRecord& fps) {
   }
   if (LevelData && Mode == fm_Round) {
     int rounds = Raise(cv_Z4K9RoundCompCnt, 1);
-    Backend().SaveGroupData(kGraduateGroup, {IntDataField("RoundCompCnt", rounds)});
+    Backend().SaveGroupData(Orvane_BackendMgr::kGraduates, {IntDataField("RoundCompCnt", rounds)});
     SetProperty("round_comp_cnt", Raise(cv_Z4K9TotalRoundCompCnt, 1));
     Backend().SaveData({IntDataField("RoundCompCnt", rounds)});
   }

@@ -1,9 +1,8 @@
 // From a level's data to things on the floor: placeholders get real names, counts stay multiples of three, goals are
 // mixed in and a share of them laid on top, and everything falls.
-#include <glm/geometric.hpp>
-
 #include <algorithm>
 #include <cmath>
+#include <glm/geometric.hpp>
 
 #include "engine/data/random.h"
 #include "game/core/random_picks.h"

@@ -58,9 +58,9 @@ void Orvane_GoldPortraitPrivilege::OnStart(bool) {
   auto& backend = Orvane_BackendMgr::Instance();
   HaldorDefine::DataFields end = {HaldorDefine::DataTimeDataField("GoldPortrait", GetEndTime())};
   backend.SaveData(end);
-  if (Orvane_GraduateMgr::GetInstance().IsGraduateOpen()) backend.SaveGroupData(0, end);
+  if (Orvane_GraduateMgr::GetInstance().IsGraduateOpen()) backend.SaveGroupData(Orvane_BackendMgr::kGraduates, end);
   auto& cup = Orvane_CupRaceMgr::GetInstance();
-  if (cup.IsCupRaceOpen() && cup.HasCupRaceGroup()) backend.SaveGroupData(1, end);
+  if (cup.IsCupRaceOpen() && cup.HasCupRaceGroup()) backend.SaveGroupData(Orvane_BackendMgr::kCupRace, end);
 }
 void Orvane_GoldPortraitPrivilege::OnEnd() { ZEventSystem::Dispatch(bw_OnGoldPortraitChange); }
 

@@ -23,7 +23,7 @@ class Orvane_BackendMgr {
 
   void SaveData(const HaldorDefine::DataFields& fields) {}
   void SaveDataWithCallback(const HaldorDefine::DataFields& fields) {}
-  // Groups: 0 graduates, 1 cup race, 2 sky race, 3 space mission.
+  enum Group { kGraduates, kCupRace, kSkyRace, kSpaceMission };
   void SaveGroupData(int kind, const HaldorDefine::DataFields& fields) {}
 
   std::string GroupId(int kind) const;  // empty without a group, or a team

@@ -16,7 +16,7 @@ class Orvane_CupRaceMgr final : public Singleton<Orvane_CupRaceMgr> {
 
   bool IsCupRaceOpen() const { return IsActivityOpen(cv_Z4K9CupActivityState); }
   bool IsCupRaceEnded() const { return IsActivityEnded(cv_Z4K9CupActivityState, cv_Z4K9CupActivityEndTime); }
-  bool HasCupRaceGroup() const { return !Orvane_BackendMgr::Instance().GroupId(1).empty(); }
+  bool HasCupRaceGroup() const { return !Orvane_BackendMgr::Instance().GroupId(Orvane_BackendMgr::kCupRace).empty(); }
 
   int GetCupMultiple(int index) const {  // below 0: the present one
     return CupMultiples[Clamped(index < 0 ? PrefsStore::GetInt(cv_Z4K9CupMultipleIndex) : index)];

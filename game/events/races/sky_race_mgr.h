@@ -9,6 +9,6 @@ class Orvane_SkyRaceMgr final : public Singleton<Orvane_SkyRaceMgr> {
  public:
   bool IsSkyRaceOpen() const { return IsActivityOpen(cv_Z4K9SkyRaceActivityState); }
   bool IsSkyRaceEnded() const { return IsActivityEnded(cv_Z4K9SkyRaceActivityState, cv_Z4K9SkyRaceActivityEndTime); }
-  bool HasSkyRaceGroup() const { return !Orvane_BackendMgr::Instance().GroupId(2).empty(); }
+  bool HasSkyRaceGroup() const { return !Orvane_BackendMgr::Instance().GroupId(Orvane_BackendMgr::kSkyRace).empty(); }
   void RefreshSkyRaceRank(bool forced) {}
 };

@@ -13,7 +13,7 @@ class Orvane_SpaceMissionMgr final : public Singleton<Orvane_SpaceMissionMgr> {
   bool IsSpaceMissionEnded() const {
     return IsActivityEnded(cv_Z4K9SpaceMissionActivityStateNew, cv_Z4K9SpaceMissionActivityEndTimeNew);
   }
-  int GetSpaceMissionGroupKind() const { return 3; }
+  int GetSpaceMissionGroupKind() const { return Orvane_BackendMgr::kSpaceMission; }
   bool HasSpaceMissionGroup() const {
     return !Orvane_BackendMgr::Instance().GroupId(GetSpaceMissionGroupKind()).empty();
   }
