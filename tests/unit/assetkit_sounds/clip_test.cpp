@@ -6,6 +6,7 @@
 #include "assetkit/sounds/mix.h"
 #include "assetkit/sounds/sounds.h"
 #include "engine/data/paths.h"
+#include "tests/unit/folder.h"
 
 namespace sounds {
 namespace {
@@ -44,11 +45,7 @@ TEST(Clip, ReachesItsLoudnessBelowThePeakLimit) {
 
 class SoundBuild : public testing::Test {
  protected:
-  SoundBuild() {
-    fs::remove_all(root_);
-    fs::create_directories(root_ / "in");
-  }
-  ~SoundBuild() override { fs::remove_all(root_); }
+  SoundBuild() { fs::create_directories(root_ / "in"); }
 
   void Write(const std::string& name, const std::string& text) {
     ASSERT_TRUE(engine::paths::WriteFile(root_ / "in" / name, text));
@@ -61,7 +58,8 @@ class SoundBuild : public testing::Test {
   }
   fs::file_time_type Time(const std::string& name) { return fs::last_write_time(root_ / "out" / name); }
 
-  fs::path root_ = fs::path(testing::TempDir()) / "quorynth_sound_build";
+  const Folder folder_;
+  const fs::path root_ = folder_.Path();
 };
 
 TEST_F(SoundBuild, OnlyWhatChangedIsMadeAgainAndAlwaysAlike) {

@@ -1,7 +1,6 @@
 #include "assetkit/toys/build.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <glm/geometric.hpp>
@@ -12,6 +11,7 @@
 #include "assetkit/toys/pose.h"
 #include "engine/data/mesh_file.h"
 #include "engine/data/paths.h"
+#include "tests/unit/folder.h"
 
 namespace toys {
 namespace {
@@ -32,9 +32,9 @@ constexpr char kCup[] =
     "  cyl .42,.05 at 0,.3,0\n";
 
 struct Toys : testing::Test {
-  fs::path root = fs::path(testing::TempDir()) / ("toys_test" + std::to_string(getpid()));
-  Toys() { fs::remove_all(root), fs::create_directories(root / "in/Kitchen"); }
-  ~Toys() override { fs::remove_all(root); }
+  const Folder folder;
+  const fs::path root = folder.Path();
+  Toys() { fs::create_directories(root / "in/Kitchen"); }
 
   void Write(const char* name, const std::string& text) const {
     engine::paths::WriteFile(root / "in/Kitchen" / name, text);

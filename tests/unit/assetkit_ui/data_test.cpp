@@ -7,6 +7,7 @@
 #include "assetkit/files.h"
 #include "engine/data/settings.h"
 #include "game/core/asset_cipher.h"
+#include "tests/unit/folder.h"
 
 namespace data {
 namespace {
@@ -14,9 +15,9 @@ namespace {
 namespace fs = std::filesystem;
 
 TEST(Data, TablesAreCheckedEncipheredAndFoundByName) {
-  std::string root = testing::TempDir() + "data_test", assets = root + "/source", built = root + "/build/data";
-  fs::remove_all(root);
-  for (const char* folder : {"/source/levels", "/source/lists", "/build/toys"}) fs::create_directories(root + folder);
+  const Folder folder;
+  std::string root = folder.Path(), assets = root + "/source", built = root + "/build/data";
+  for (const char* part : {"/source/levels", "/source/lists", "/build/toys"}) fs::create_directories(root + part);
   WriteChanged(assets + "/settings.json", R"({"ciphers": {"assetFiller": "0123456789abcdef"}})");
   WriteChanged(assets + "/levels/z4k9_1.json", R"({
   // the first
@@ -49,7 +50,6 @@ TEST(Data, TablesAreCheckedEncipheredAndFoundByName) {
   fs::remove(assets + "/levels/z4k9_2.json");
   BuildData(assets, built);
   EXPECT_FALSE(fs::exists(built + "/BlackListSym"));
-  fs::remove_all(root);
   engine::settings::Clear();
 }
 

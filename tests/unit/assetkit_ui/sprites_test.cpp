@@ -6,6 +6,7 @@
 
 #include "assetkit/files.h"
 #include "engine/data/atlas_file.h"
+#include "tests/unit/folder.h"
 
 namespace sprites {
 namespace {
@@ -13,15 +14,14 @@ namespace {
 namespace fs = std::filesystem;
 
 struct Sprites : testing::Test {
-  std::string root = testing::TempDir() + "sprites_test", from = root + "/from", to = root + "/to";
+  const Folder folder;
+  const std::string root = folder.Path(), from = root + "/from", to = root + "/to";
   Sprites() {
-    fs::remove_all(root);
     fs::create_directories(from + "/home/top");
     Draw("/home/panel.svg", "Nine-slice: left 4, top 2, right 3, bottom 6.", "#FF0000");
     Draw("/home/top/coin.svg", "A coin.", "#00FF0080");
     WriteChanged(from + "/names.txt", "# names\nUI_ICON_COIN coin\n");
   }
-  ~Sprites() override { fs::remove_all(root); }
   void Draw(const std::string& file, const std::string& comment, const std::string& color) {
     WriteChanged(from + file, "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"10\" height=\"20\"><!-- " + comment +
                                   " --><rect width=\"10\" height=\"20\" fill=\"" + color + "\"/></svg>");

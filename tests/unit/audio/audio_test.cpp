@@ -9,6 +9,7 @@
 #include "engine/data/clock.h"
 #include "engine/data/paths.h"
 #include "engine/scene/scene.h"
+#include "tests/unit/folder.h"
 
 namespace engine {
 namespace {
@@ -49,10 +50,7 @@ class Audio : public testing::Test {
     Write(root_ / "sounds" / "TONE.wav", 2, 48000, 2, 441, SF_FORMAT_PCM_16);
     paths::SetAssets(root_);
   }
-  ~Audio() override {
-    audio::Close();
-    fs::remove_all(root_);
-  }
+  ~Audio() override { audio::Close(); }
   void Frames(int count) {
     for (int i = 0; i < count; i++) {
       TheClock().Advance(kFrame);
@@ -71,7 +69,8 @@ class Audio : public testing::Test {
     for (size_t i = 0; i < both.size(); i += 2) heard.samples.push_back(both[i]);
     return heard;
   }
-  fs::path root_ = fs::path(testing::TempDir()) / "quorynth_audio";
+  const Folder folder_;
+  const fs::path root_ = folder_.Path();
 };
 
 class EveryOutput : public Audio, public testing::WithParamInterface<audio::Output> {};

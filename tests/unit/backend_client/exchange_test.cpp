@@ -7,6 +7,7 @@
 #include "game/backend/client/teams.h"
 #include "tests/unit/backend_client/fake_server.h"
 #include "tests/unit/backend_client/raw_server.h"
+#include "tests/unit/folder.h"
 
 namespace backend_test {
 namespace {
@@ -100,9 +101,6 @@ TEST_F(Exchanges, HundredsAtOnceAreAllAnswered) {
 
 class Archives : public Client {
  protected:
-  Archives() { std::filesystem::create_directories(folder_); }
-  ~Archives() override { std::filesystem::remove_all(folder_); }
-
   void Answer(const httplib::Request& request, const std::string& body, httplib::Response& response) override {
     std::lock_guard lock(mutex_);
     asked_.push_back({request.path, body, request.get_header_value("Content-Type")});
@@ -115,7 +113,8 @@ class Archives : public Client {
     return {std::istreambuf_iterator<char>(file), {}};
   }
 
-  const std::string folder_ = testing::TempDir() + "archives-" + std::to_string(getpid()) + "/";
+  const Folder place_;
+  const std::string folder_ = place_.Path() + "/";
   httplib::Headers headers_;
 };
 

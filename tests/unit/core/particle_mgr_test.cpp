@@ -1,19 +1,20 @@
 #include "game/core/particle_mgr.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <filesystem>
 
 #include "engine/data/clock.h"
 #include "engine/data/paths.h"
 #include "engine/scene/scene.h"
+#include "tests/unit/folder.h"
 
 namespace {
 
 // Whoever plays an effect forgets it: after its time it waits for the next one.
 TEST(ParticleMgr, AnEffectIsUsedAgainAfterItsTime) {
-  std::string assets = testing::TempDir() + "/particles-" + std::to_string(getpid()), before = engine::paths::Assets();
+  const Folder folder;
+  const std::string assets = folder.Path(), before = engine::paths::Assets();
   std::filesystem::create_directories(assets + "/layouts");
   engine::paths::WriteFile(assets + "/layouts/EFFECT_LIGHTING.xml",
                            R"(<particles name="EFFECT_LIGHTING" picture="fx_bolt" burst="1" life="1"/>)");
@@ -37,7 +38,6 @@ TEST(ParticleMgr, AnEffectIsUsedAgainAfterItsTime) {
   board.Destroy();
   engine::scene::FreeDestroyed();
   engine::paths::SetAssets(before);
-  std::filesystem::remove_all(assets);
 }
 
 }  // namespace

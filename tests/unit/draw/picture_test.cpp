@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include <cstdio>
-#include <filesystem>
 #include <functional>
 
 #include "engine/data/png_file.h"
@@ -14,6 +13,7 @@
 #include "engine/draw/sorting.h"
 #include "engine/draw/texture.h"
 #include "engine/scene/scene.h"
+#include "tests/unit/folder.h"
 
 namespace engine {
 namespace {
@@ -48,7 +48,6 @@ class PictureTest : public testing::Test {
     turns.clear();
     for (Object* root : std::vector<Object*>(scene::Roots())) root->Destroy();
     scene::FreeDestroyed();
-    std::remove(path.c_str());
   }
 
   Picture Draw() {
@@ -83,7 +82,8 @@ class PictureTest : public testing::Test {
   }
 
   static inline std::vector<device::Turn> turns;
-  std::string path = std::filesystem::temp_directory_path() / ("picture" + std::to_string(getpid()) + ".png");
+  const Folder folder;
+  const std::string path = folder.Path() + "/picture.png";
 };
 
 TEST_F(PictureTest, ATileStandsWhereTheCameraSays) {

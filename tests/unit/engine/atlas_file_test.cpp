@@ -2,9 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include <filesystem>
-
 #include "engine/data/paths.h"
+#include "tests/unit/folder.h"
 
 namespace engine {
 namespace {
@@ -13,10 +12,9 @@ using testing::EndsWith;
 using testing::HasSubstr;
 
 struct AtlasFile : testing::Test {
-  std::string folder = testing::TempDir() + "atlas_file_test/";
+  const Folder place;
+  const std::string folder = place.Path() + "/";
   std::string error;
-  AtlasFile() { std::filesystem::create_directories(folder); }
-  ~AtlasFile() override { std::filesystem::remove_all(folder); }
 };
 
 TEST_F(AtlasFile, PictureComesBackAndDamageIsNoticed) {

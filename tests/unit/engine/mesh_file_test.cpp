@@ -1,7 +1,7 @@
 #include "engine/data/mesh_file.h"
+#include "tests/unit/folder.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -31,9 +31,9 @@ MeshData Tetrahedron() {
 }
 
 struct MeshFile : testing::Test {
-  std::string path = testing::TempDir() + "/toy" + std::to_string(getpid()) + ".mesh";
+  const Folder folder;
+  const std::string path = folder.Path() + "/toy.mesh";
   std::string error;
-  ~MeshFile() override { std::filesystem::remove(path); }
 };
 
 TEST_F(MeshFile, ComesBackAsItWasWritten) {

@@ -1,4 +1,5 @@
 #include "engine/data/store.h"
+#include "tests/unit/folder.h"
 
 #include <gtest/gtest.h>
 #include <sys/wait.h>
@@ -14,17 +15,9 @@ namespace fs = std::filesystem;
 
 class StoreTest : public testing::Test {
  protected:
-  void SetUp() override {
-    folder = testing::TempDir() + "/store-" + std::to_string(getpid());
-    fs::remove_all(folder);
-    fs::create_directories(folder);
-    file = folder + "/values";
-  }
-  void TearDown() override {
-    store::Close();
-    fs::remove_all(folder);
-  }
-  std::string folder, file;
+  void TearDown() override { store::Close(); }
+  const Folder place;
+  const std::string folder = place.Path(), file = folder + "/values";
 };
 
 TEST_F(StoreTest, KeepsWhatWasCommittedWhenTheGameIsKilled) {

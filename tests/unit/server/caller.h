@@ -5,7 +5,6 @@
 #include <httplib.h>
 
 #include <cstdint>
-#include <filesystem>
 #include <nlohmann/json.hpp>
 #include <string>
 

@@ -1,4 +1,4 @@
-// The server as a program of its own, and a place for what it keeps.
+// The server as a program of its own.
 #pragma once
 
 #include <fcntl.h>
@@ -11,22 +11,7 @@
 #include <filesystem>
 #include <string>
 
-// An empty folder that goes away with the test.
-class Folder {
- public:
-  Folder() {
-    static int count = 0;
-    path_ = std::filesystem::temp_directory_path() /
-            ("quorynth-server-" + std::to_string(getpid()) + "-" + std::to_string(++count));
-    std::filesystem::remove_all(path_);
-    std::filesystem::create_directories(path_);
-  }
-  ~Folder() { std::filesystem::remove_all(path_); }
-  std::string Path() const { return path_.string(); }
-
- private:
-  std::filesystem::path path_;
-};
+#include "tests/unit/folder.h"
 
 class Program {
  public:

@@ -1,7 +1,6 @@
 // The real program: killed in the middle of writing, and with many clients at once.
 #include <gmock/gmock.h>
 
-#include <algorithm>
 #include <atomic>
 #include <thread>
 

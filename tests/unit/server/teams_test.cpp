@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <set>
-
 #include "tests/unit/server/caller.h"
 
 using testing::ElementsAre;

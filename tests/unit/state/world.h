@@ -3,7 +3,6 @@
 #pragma once
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <string>
@@ -21,12 +20,11 @@
 #include "game/core/time_util.h"
 #include "game/state/prefs_store.h"
 #include "outside/publisher/publisher.h"
+#include "tests/unit/folder.h"
 
 class World : public testing::Test {
  protected:
   void SetUp() override {
-    home = testing::TempDir() + "/state-" + std::to_string(getpid());
-    std::filesystem::remove_all(home);
     engine::paths::SetHome(home);
     engine::paths::SetAssets(home + "/assets");
     engine::store::Open(home + "/values");
@@ -45,7 +43,6 @@ class World : public testing::Test {
     GameLog::SetSink(nullptr);
     GameLog::Enabled = false;
     engine::store::Close();
-    std::filesystem::remove_all(home);
   }
 
   void Write(const std::string& file, const std::string& text) {
@@ -75,7 +72,9 @@ class World : public testing::Test {
     return told;
   }
 
-  std::string home, log;
+  const Folder folder_;
+  const std::string home = folder_.Path();
+  std::string log;
   std::vector<ZEventType> events;
 
  private:

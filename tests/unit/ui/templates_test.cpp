@@ -8,6 +8,7 @@
 #include "engine/motion/skeleton.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/layout_group.h"
+#include "tests/unit/folder.h"
 #include "tests/unit/ui/ui_fixture.h"
 
 namespace engine {
@@ -23,13 +24,13 @@ struct TemplatesTest : UiTest {
     paths::SetAssets(folder);
     templates::OfferClass("PauseView", [] { return std::make_unique<PauseView>(); });
   }
-  ~TemplatesTest() override { std::filesystem::remove_all(folder); }
   void Write(const std::string& name, const std::string& text) {
     std::filesystem::create_directories(folder + "/layouts");
     std::filesystem::create_directories(folder + "/figures");
     ASSERT_TRUE(paths::WriteFile(folder + "/" + name, text));
   }
-  const std::string folder = testing::TempDir() + "ui_templates";
+  const Folder place;
+  const std::string folder = place.Path();
 };
 
 TEST_F(TemplatesTest, MakesTreesWithPlacesLooksAndData) {
