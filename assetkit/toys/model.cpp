@@ -56,14 +56,20 @@ class Body {
   vec3 High() const { return high_; }
   float Length() const { return std::max({high_.x - low_.x, high_.y - low_.y, high_.z - low_.z}); }
 
-  // The distance to the nearest part that nobody can look through; `limit` when it is not shorter.
-  float Distance(vec3 p, float limit, size_t except = ~size_t{0}) const {
+  // The distance to the nearest part that nobody can look through; `limit` when it is not shorter. Crumbs and the like
+  // may be left out.
+  float Distance(vec3 p, float limit, size_t except = ~size_t{0}, bool crumbs = true) const {
     for (size_t i = 0; i < bounds_.size(); i++) {
-      if (i == except || recipe_.parts[i].opacity < 1) continue;
+      if (i == except || recipe_.parts[i].opacity < 1 || (!crumbs && IsCrumbs(recipe_.parts[i]))) continue;
       vec3 outside = glm::max(glm::max(bounds_[i].first - p, p - bounds_[i].second), vec3(0));
       if (glm::length(outside) < limit) limit = std::min(limit, recipe_.parts[i].body.At(p));
     }
     return limit;
+  }
+
+  bool IsCrumbs(const Part& part) const {
+    return std::all_of(part.body.shapes.begin(), part.body.shapes.end(),
+                       [this](const Shape& shape) { return shape.reach < 0.12f * Length(); });
   }
 
   // All parts as one solid, a little thicker.
@@ -159,12 +165,13 @@ std::vector<Spot> FindSpots(const std::vector<std::vector<Triangle>>& levels, st
   return spots;
 }
 
-// How much of the sky the place sees: 1 in the open, less the nearer other surfaces stand.
+// How much of the sky the place sees: 1 in the open, less the nearer other surfaces stand. Crumbs darken nothing: there
+// are too few corners around them to show it.
 float FindOpenness(const Body& body, vec3 p, vec3 normal) {
   float shade = 0, weight = 1;
   for (int i = 1; i <= 4; i++) {
     float reach = 0.0275f * float(i) * body.Length();
-    shade += weight * (reach - body.Distance(p + normal * reach, reach)) / reach;
+    shade += weight * (reach - body.Distance(p + normal * reach, reach, ~size_t{0}, false)) / reach;
     weight *= 0.75f;
   }
   return std::clamp(1 - shade * 0.42f, 0.0f, 1.0f);
