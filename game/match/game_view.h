@@ -65,6 +65,9 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
   void OnPropClick(ResKind kind);
   void TryUseOrBuyProp(ResKind kind, const std::function<bool()>& use);
   void SpendProp(ResKind kind);
+  bool PullWithMagnet();
+  bool BlowWithFan();
+  static void PlayEffect(const UIElement& effect);
   bool StartUndoSweep();
   engine::Task SweepUndo();
   void SweepTo(float x);

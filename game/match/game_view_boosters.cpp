@@ -38,9 +38,9 @@ void Orvane_UIGameView::OnPropClick(ResKind kind) {
   if (game.State != GameState::Play) return;  // nothing is paid for a level that is over
   if (PrefsStore::GetInt(cv_Z4K9CurLevel) < RewardTables::PropUnlockLevels[kind - fr_Prop1]) return;
   if (kind == fr_Prop2 && (game.GetSlotCount() == 0 || !game.IsSlotBarSettled())) return;
-  std::function<bool()> use = [&game] { return game.UseMagnet(); };
+  std::function<bool()> use = [this] { return PullWithMagnet(); };
   if (kind == fr_Prop2) use = [this] { return StartUndoSweep(); };
-  if (kind == fr_Prop3) use = [&game] { return game.UseFan(); };
+  if (kind == fr_Prop3) use = [this] { return BlowWithFan(); };
   if (kind == fr_Prop4) use = [&game] { return game.UseFreeze(); };
   if (game.GuideRunning) {
     use();
@@ -57,6 +57,24 @@ void Orvane_UIGameView::TryUseOrBuyProp(ResKind kind, const std::function<bool()
     SpendProp(kind);
     RefreshProp(kind);
   }
+}
+
+bool Orvane_UIGameView::PullWithMagnet() {
+  if (!Game().UseMagnet()) return false;
+  pull_rect().rect().SetAnchoredPosition(ToShowPoint(Game().GetSlotWorldPosition(Orvane_GameMgr::kSlots / 2)));
+  PlayEffect(pull_rect());
+  return true;
+}
+
+bool Orvane_UIGameView::BlowWithFan() {
+  if (!Game().UseFan()) return false;
+  PlayEffect(wind_rect());
+  return true;
+}
+
+void Orvane_UIGameView::PlayEffect(const UIElement& effect) {
+  effect->SetActive(false);  // from its beginning, also when the last one still runs
+  effect->SetActive(true);
 }
 
 void Orvane_UIGameView::SpendProp(ResKind kind) {
