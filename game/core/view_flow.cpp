@@ -52,7 +52,13 @@ engine::Tween PlayPopIn(engine::Rect* rect) {
   return pop;
 }
 
+// It appears quickly, not at once.
 engine::Task OpenAnimation(engine::Ref<engine::Rect> rect) {
+  if (rect) {
+    auto& group = rect->GetObject().GetOrAdd<engine::CanvasGroup>();
+    group.SetAlpha(0);
+    engine::Fade(&group, 1, 0.12);
+  }
   co_await engine::NextFrame{};
   if (rect) co_await PlayPopIn(rect.Get());
 }
