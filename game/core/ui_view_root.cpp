@@ -50,10 +50,11 @@ Orvane_UIViewRoot& Orvane_UIViewRoot::Create() {
   root.back_canvas_ = &back;
   root.middle_canvas_ = &middle;
   root.ui_canvas_ = &ui;
+  engine::Camera& camera = engine::canvases::InterfaceCamera();
   if (engine::templates::Has("UI_COMMON_POP")) {
     Object* pop = engine::templates::Make("UI_COMMON_POP", &root.root_transform_->GetObject());
     root.common_pop_ = pop->Get<Orvane_UICommonPop>();
-    root.common_pop_->Init(engine::canvases::InterfaceCamera());
+    root.common_pop_->Init(camera);
     root.common_pop_->SetPosition(0, -200);
   }
   engine::app::OnPause([](bool pause) {
