@@ -2,6 +2,7 @@
 #include "game/core/product_tables.h"
 #include "game/core/res_mgr.h"
 #include "game/core/reward_tables.h"
+#include "game/core/sound_mgr.h"
 #include "game/core/task_runner.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
@@ -16,6 +17,9 @@ using engine::Ease;
 namespace {
 
 Orvane_GameMgr& Game() { return Orvane_GameMgr::GetInstance(); }
+
+constexpr Orvane_AudioName kSounds[] = {o_SOUND_STAR_MOVE, o_SOUND_MATCH_CLEAR, o_SOUND_JUMP,
+                                        o_SOUND_SLOTMACHINE_DIAMOND_SHOW};  // of the four boosters
 
 }  // namespace
 
@@ -42,10 +46,15 @@ void Orvane_UIGameView::OnPropClick(ResKind kind) {
   if (kind == fr_Prop2) use = [this] { return StartUndoSweep(); };
   if (kind == fr_Prop3) use = [this] { return BlowWithFan(); };
   if (kind == fr_Prop4) use = [&game] { return game.UseFreeze(); };
+  auto heard = [kind, use] {
+    if (!use()) return false;
+    SoundMgr::GetInstance().PlaySound(kSounds[kind - fr_Prop1], 0.01f, 0.7f);
+    return true;
+  };
   if (game.GuideRunning) {
-    use();
+    heard();
   } else {
-    TryUseOrBuyProp(kind, use);
+    TryUseOrBuyProp(kind, heard);
   }
 }
 
