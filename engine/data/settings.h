@@ -1,5 +1,5 @@
-// The settings of a build: hosts, keys, switches. assets/settings.json gives them all, a settings.json in the home
-// folder overrides single values. Names are paths: "backend.port". A missing name takes what the caller says.
+// The settings of a build: hosts, keys, switches. assets/settings.json gives them, a settings.json in the home folder
+// overrides single values. Names are paths: "backend.port". A missing name takes what the caller says.
 #pragma once
 
 #include <string>
