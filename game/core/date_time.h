@@ -8,6 +8,8 @@
 #include <chrono>
 #include <cstdint>
 
+#include "engine/data/clock.h"
+
 enum class DayOfWeek { kSunday, kMonday, kTuesday, kWednesday, kThursday, kFriday, kSaturday };
 
 using Ticks = std::chrono::duration<int64_t, std::ratio<1, 10'000'000>>;
@@ -15,8 +17,8 @@ using Ticks = std::chrono::duration<int64_t, std::ratio<1, 10'000'000>>;
 struct DateTime {
   enum class Kind { kUnspecified, kUtc, kLocal };
 
-  static constexpr int64_t kUnixEpoch = 621355968000000000;  // 1970-01-01
-  static constexpr int64_t kLast = 3155378975999999999;      // the end of 9999
+  static constexpr int64_t kUnixEpoch = engine::Clock::kUnixEpochTicks;  // 1970-01-01
+  static constexpr int64_t kLast = 3155378975999999999;                  // the end of 9999
 
   int64_t ticks = 0;
   Kind kind = Kind::kUnspecified;

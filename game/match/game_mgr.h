@@ -210,7 +210,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   std::vector<engine::Ref<engine::Object>> walls_;
   int pick_counter_ = 0, combo_index_ = 0;
   double last_fan_ = -2, last_combo_ = -3;
-  bool warning_shown_ = false, entering_play_ = false;
+  bool warning_shown_ = false;
   engine::Tween warning_;
   std::optional<FingerHold> lost_;  // while a revive is offered
 };

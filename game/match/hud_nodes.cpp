@@ -94,18 +94,18 @@ void Orvane_UIGamePropNode::Localize() {
 }
 
 void Orvane_UIGamePropNode::RefreshPropNode() {
-  unlocked_ = PrefsStore::GetInt(cv_Z4K9CurLevel) >= unlock_level_;
+  const bool unlocked = PrefsStore::GetInt(cv_Z4K9CurLevel) >= unlock_level_;
   bool free = Orvane_GameMgr::GetInstance().HasActiveProp(kind_);
   int count = ResourceMgr::GetCount(kind_);
-  GetObject().GetOrAdd<engine::Image>().SetTakesTaps(unlocked_);
-  prop_pos_rect_prop_img()->SetActive(unlocked_);
-  normal_bg_go()->SetActive(unlocked_);
-  lock_go()->SetActive(!unlocked_);
-  disable_bg_go()->SetActive(!unlocked_);
+  GetObject().GetOrAdd<engine::Image>().SetTakesTaps(unlocked);
+  prop_pos_rect_prop_img()->SetActive(unlocked);
+  normal_bg_go()->SetActive(unlocked);
+  lock_go()->SetActive(!unlocked);
+  disable_bg_go()->SetActive(!unlocked);
   free_go()->SetActive(free);
   prop_count_go_prop_count_txt().text().SetText(std::to_string(count));
-  prop_count_go()->SetActive(unlocked_ && !free && count > 0);
-  buy_flag_go()->SetActive(unlocked_ && !free && count <= 0);
+  prop_count_go()->SetActive(unlocked && !free && count > 0);
+  buy_flag_go()->SetActive(unlocked && !free && count <= 0);
 }
 
 // --- Things found and won --------------------------------------------------------------------------------------------

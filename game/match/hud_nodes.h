@@ -39,11 +39,9 @@ class Orvane_UIGamePropNode final : public Orvane_UIGamePropNodeBinding {
   void RefreshPropNode();
 
   ResKind GetKind() const { return kind_; }
-  bool Unlocked() const { return unlocked_; }
 
  private:
   int unlock_level_ = 0;
-  bool unlocked_ = false;
   ResKind kind_ = fr_None;
 };
 
