@@ -23,6 +23,7 @@ using engine::Ease;
 namespace {
 
 constexpr float kButtonsHeight = 150;  // of the lower bar, without a banner
+constexpr int kLastSeconds = 10;  // in which the clock jumps
 constexpr float kWidestTray = 688, kNarrowestTray = 250;
 constexpr float kCardStep = -2, kCardStart = 5, kCardDrop = -3;  // beside the cards' own size
 
@@ -93,6 +94,12 @@ void Orvane_UIGameView::OnUpdate() {
   if (seconds == shown_seconds_) return;
   shown_seconds_ = seconds;
   top_rect_top_info_rect_time_txt().text().SetText(CommonUtil::FormatMinutesSeconds(seconds));
+  if (seconds <= kLastSeconds && Game().State == GameState::Play) {
+    UIElement clock = top_rect_top_info_rect_clock_img();
+    ring_.Kill();
+    clock->SetLocalScale(1.3f);
+    ring_ = engine::ScaleTo(clock, 1, 0.4);
+  }
 }
 
 // --- Looks and places ------------------------------------------------------------------------------------------------

@@ -85,7 +85,7 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
   std::vector<Orvane_UIGameCollectEntity*> spare_icons_;
 
   int shown_seconds_ = -1;
-  engine::Tween freeze_;
+  engine::Tween freeze_, ring_;
 
   Orvane_UIGameShowUndoWidget* undo_ = nullptr;
   engine::TaskHandle undo_task_;

@@ -19,6 +19,7 @@ constexpr glm::vec3 kForward{0, 0, 1};
 constexpr const char *kNormalTrans = "Custom/MatchEntityNormalTrans", *kOutline = "Custom/TestNewOutLine",
                      *kOutlineTrans = "Custom/TestNewOutLineTrans";
 constexpr float kOutlineWidth = 0.05f;
+constexpr float kBarShadow = 0.7f;  // of its size: in the bar things lie close to each other
 
 // The way to a slot's angle: the nearest of the same angle one turn less, as it is, and one turn more.
 float NearestAngle(float current, float wanted, float* distance) {
@@ -202,7 +203,7 @@ void Orvane_MatchEntity::FlyToSlot(glm::vec3 slot) {
   flight.Insert(0.5, engine::MoveLocal(object, target - kForward * 0.03f, 0.06).SetEase(Ease::kInOutCubic));
   flight.Insert(0.5, engine::MoveLocal(object, target, 0.03).SetEase(Ease::kInCubic));
   flight.Insert(0, ShadowTo(0, 0.12));
-  flight.Insert(0.34, ShadowTo(1, 0.16));
+  flight.Insert(0.34, ShadowTo(kBarShadow, 0.16));
   flight.InsertCallback(0.5, [this] { Squash(); });
   flight.SetTarget(this).OnComplete([this] { OnFlightComplete(); });
   flight_ = flight;
@@ -270,8 +271,8 @@ void Orvane_MatchEntity::Land() {
 // What completes may begin a new bob, so the bob goes last as well as first. A way back just ends: whoever ends it
 // knows where the thing goes.
 void Orvane_MatchEntity::KillTweens() {
+  if (return_.Running()) SetShadow(1);
   return_.Kill();
-  SetShadow(1);
   drop_.Complete();
   bob_.Kill();
   pulse_.Complete();

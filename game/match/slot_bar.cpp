@@ -124,6 +124,7 @@ void Orvane_GameMgr::PlayEliminate(const std::vector<engine::Ref<Orvane_MatchEnt
     PlatformMgr::Vibrate();
     if (auto burst = ParticleMgr::GetInstance().PlayAtPos(object->Position(), m_EFFECT_ENTITY_ELIMINATE, 1)) {
       if (CameraTransform) burst->GetRoot()->SetRotation(CameraTransform->Rotation());
+      burst->GetRoot()->SetLocalScale(1 + 0.07f * static_cast<float>(combo_index_));
     }
     engine::Sequence pop;
     pop.Append(engine::ScaleTo(object, object->LocalScale() * 2.0f, 0.1).SetEase(Ease::kOutQuad));
