@@ -34,7 +34,7 @@ void LoadingScreen::FitLoading() {
   engine::Object* picture = GetObject().Find("Loading");
   if (!picture) return;
   glm::vec2 room = GetRect()->Size(), size = picture->GetRect()->Size();
-  picture->SetLocalScale(room.y / room.x > size.y / size.x ? room.y / size.y : 1);
+  picture->SetLocalScale(std::max(room.x / size.x, room.y / size.y));
 }
 
 void Orvane_CoverScreen::Update() {

@@ -261,7 +261,7 @@ void Orvane_UIViewRoot::FitLoading() {
   engine::Rect& picture = *Part("Loading/LoadingRect").GetRect();
   glm::vec2 room = GetRect()->Size(), size = picture.Size();
   if (size.x <= 0 || size.y <= 0) return;
-  picture.GetObject().SetLocalScale(room.y / room.x > size.y / size.x ? room.y / size.y : 1);
+  picture.GetObject().SetLocalScale(std::max(room.x / size.x, room.y / size.y));
 }
 
 // --- App and keyboard ------------------------------------------------------------------------------------------------
