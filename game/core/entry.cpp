@@ -17,6 +17,7 @@
 #include "game/match/game_mgr.h"
 #include "game/platform/ads_wrapper.h"
 #include "game/platform/analytics_tracker.h"
+#include "game/platform/day_properties.h"
 #include "game/platform/device_info.h"
 #include "game/platform/online_settings.h"
 #include "game/platform/platform_mgr.h"
@@ -63,9 +64,7 @@ void InitManagers() {
 
 void TrackInstallDays() {
   AnalyticsTracker::TrackRepeat("1_star_game_act");
-  auto since =
-      TimeUtil::GetDate(TimeUtil::GetLocalNow()) - TimeUtil::GetDate(PrefsStore::GetTime(cv_Z4K9AppInstallTime));
-  auto day = std::chrono::duration_cast<std::chrono::days>(since).count() + 1;
+  int day = PlatformMgr::GetPlayerDay();
   for (int reported : {2, 7, 14, 30}) {
     if (day == reported) AnalyticsTracker::TrackOnce(FormatText("1_start_game_at{0}day_act", {day}));
   }

@@ -20,6 +20,7 @@
 #include "game/match/entity_picker.h"
 #include "game/match/game_mgr.h"
 #include "game/platform/analytics_tracker.h"
+#include "game/platform/day_properties.h"
 #include "game/platform/online_settings.h"
 #include "game/platform/platform_mgr.h"
 #include "game/shop/piggy_bank_mgr.h"
@@ -60,15 +61,13 @@ void SetProperty(const char* name, const Value& value) {
 void TrackVictoryMilestones() {
   constexpr int kSteps[] = {10, 20, 25, 30, 40, 50};
   auto reached = [&](int count) { return std::find(std::begin(kSteps), std::end(kSteps), count) != std::end(kSteps); };
-  DateTime now = TimeUtil::GetLocalNow(), installed = PrefsStore::GetTime(cv_Z4K9AppInstallTime);
-  auto whole_days = [](Ticks span) { return std::chrono::floor<std::chrono::days>(span).count(); };
-  if (whole_days(now - installed) <= 0) {
+  if (TimeUtil::GetLocalNow() - PrefsStore::GetTime(cv_Z4K9AppInstallTime) < std::chrono::days(1)) {
     int wins = Raise(cv_Z4K9AccVictoryIn24, 1);
     if (reached(wins)) AnalyticsTracker::TrackOnce("1_24h_palying" + std::to_string(wins) + "_act");
   }
   int today = Raise(cv_Z4K9DailyAccVictoryBeyond24, 1);
   if (reached(today)) AnalyticsTracker::TrackDaily("1_1d_palying" + std::to_string(today) + "_act");
-  int day = static_cast<int>(whole_days(now - TimeUtil::GetDate(installed)));
+  int day = PlatformMgr::GetPlayerDay() - 1;
   if (day > 6) return;
   ResourceMgr::AddDayCount(DailyStatKind::Victory, day, 1);
   for (int step : kSteps) {

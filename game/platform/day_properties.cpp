@@ -13,14 +13,18 @@ namespace {
 constexpr int kDayMilestones[] = {1, 3, 5, 7, 15, 30};
 
 void ReportDayProperty(const char* format, const Value& value) {
-  auto since =
-      TimeUtil::GetDate(TimeUtil::GetLocalNow()) - TimeUtil::GetDate(PrefsStore::GetTime(cv_Z4K9AppInstallTime));
-  auto day = std::chrono::duration_cast<std::chrono::days>(since).count() + 1;
+  int day = GetPlayerDay();
   if (std::ranges::find(kDayMilestones, day) == std::end(kDayMilestones)) return;
   SetTa([&](Props& values) { values[FormatText(format, {day})] = value; });
 }
 
 }  // namespace
+
+int GetPlayerDay() {
+  DateTime installed = PrefsStore::GetTime(cv_Z4K9AppInstallTime);
+  auto since = TimeUtil::GetDate(TimeUtil::GetLocalNow()) - TimeUtil::GetDate(installed);
+  return static_cast<int>(std::chrono::duration_cast<std::chrono::days>(since).count()) + 1;
+}
 
 void ReportDayPlayCount() { ReportDayProperty("day_{0}_play_count", PrefsStore::GetInt(cv_Z4K9OpenTimes)); }
 void ReportDayPlayTime() { ReportDayProperty("day_{0}_play_time", PrefsStore::GetFloat(cv_Z4K9GameTime)); }

@@ -4,6 +4,8 @@
 
 namespace PlatformMgr {
 
+int GetPlayerDay();  // by the local calendar; 1 is the day on which the game was installed
+
 void ReportDayPlayCount();
 void ReportDayPlayTime();
 void ReportDayPayCount();
