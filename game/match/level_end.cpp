@@ -70,12 +70,9 @@ void TrackVictoryMilestones() {
   int day = PlatformMgr::GetPlayerDay() - 1;
   if (day > 6) return;
   ResourceMgr::AddDayCount(DailyStatKind::Victory, day, 1);
+  int least = ResourceMgr::GetThreeDayLeast(DailyStatKind::Victory, day);
   for (int step : kSteps) {
-    bool three_days = day >= 2;
-    for (int k = day - 2; three_days && k <= day; ++k) {
-      three_days = ResourceMgr::GetDayCount(DailyStatKind::Victory, k) >= step;
-    }
-    if (three_days) AnalyticsTracker::TrackOnce("1_3d_playing" + std::to_string(step) + "_act");
+    if (least >= step) AnalyticsTracker::TrackOnce("1_3d_playing" + std::to_string(step) + "_act");
   }
 }
 

@@ -78,8 +78,7 @@ void AnalyticsTracker::OnTick() {
     int day = static_cast<int>(hours / 24), more = static_cast<int>(std::floor(today) - std::floor(today_));
     if (more >= 1) {
       ResourceMgr::AddDayCount(DailyStatKind::PlayTime, day, more);
-      int least = day < 2 ? 0 : ResourceMgr::GetDayCount(DailyStatKind::PlayTime, day);
-      for (int back : {1, 2}) least = std::min(least, ResourceMgr::GetDayCount(DailyStatKind::PlayTime, day - back));
+      int least = ResourceMgr::GetThreeDayLeast(DailyStatKind::PlayTime, day);
       for (int m : {20, 25, 30, 45, 60, 70, 90}) {
         if (least >= m * 60) TrackOnce(FormatText("1_3d_playing{0}min_act", {m}));
       }

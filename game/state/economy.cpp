@@ -82,9 +82,7 @@ void CountDailyUse(ResKind kind, int n) {
   if (day < 0 || day > 6) return;
   int today = static_cast<int>(day);
   AddDayCount(use.days, today, n);
-  if (today < 2) return;
-  int least =
-      std::min({GetDayCount(use.days, today), GetDayCount(use.days, today - 1), GetDayCount(use.days, today - 2)});
+  int least = GetThreeDayLeast(use.days, today);
   for (int t : use.thresholds) {
     if (least >= t) AnalyticsTracker::TrackOnce(FormatText(use.three_days_event, {t}));
   }
@@ -250,6 +248,11 @@ PrefKey DayCountKey(DailyStatKind kind) {
 }
 
 int GetDayCount(DailyStatKind kind, int day) { return PrefsStore::GetItem(DayCountKey(kind), day); }
+
+int GetThreeDayLeast(DailyStatKind kind, int day) {
+  if (day < 2) return 0;
+  return std::min({GetDayCount(kind, day), GetDayCount(kind, day - 1), GetDayCount(kind, day - 2)});
+}
 
 void AddDayCount(DailyStatKind kind, int day, int n) {
   PrefsStore::SetItem(DayCountKey(kind), day, GetDayCount(kind, day) + n);

@@ -51,6 +51,7 @@ bool IsPrePropSelected(ResKind kind);
 void SetPrePropSelected(ResKind kind, bool selected);
 
 int GetDayCount(DailyStatKind kind, int day);
+int GetThreeDayLeast(DailyStatKind kind, int day);  // of the day and the two before it; 0 until the third day
 void AddDayCount(DailyStatKind kind, int day, int n);
 PrefKey DayCountKey(DailyStatKind kind);
 
