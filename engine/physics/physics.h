@@ -2,8 +2,8 @@
 //
 // A Body moves its object; all enabled Colliders on it and below make its shape. A Collider without a Body above stands
 // still for ever. Steps take 0.02 s of game time; a force acts during the next one. Code may place a body at any time.
-// Between steps rules see the last one; pictures are drawn between the last two. Equal worlds filled in equal order move
-// equally, to the last bit.
+// Between steps rules see the last one; pictures are drawn between the last two. Equal worlds filled in equal order
+// move equally, to the last bit.
 #pragma once
 
 #include <glm/vec3.hpp>

@@ -26,13 +26,13 @@ class PhysicsWorld {
 
  private:
   struct Parts;
-  void Fill();                         // makes the world when there is none
-  void Place();                        // what code has moved or changed since the last look
+  void Fill();   // makes the world when there is none
+  void Place();  // what code has moved or changed since the last look
   void Build(Body& body);
   void Build(Collider& fixed);
-  void Take(btRigidBody& body);        // out of the world; wakes the neighbours
+  void Take(btRigidBody& body);  // out of the world; wakes the neighbours
   void OneStep();
-  void Calm(Body& body);               // what is carried and hardly moves
+  void Calm(Body& body);  // what is carried and hardly moves
   void Show(float share);
 
   std::unique_ptr<Parts> parts_;

@@ -23,7 +23,7 @@ using engine::Ease;
 namespace {
 
 constexpr float kButtonsHeight = 150;  // of the lower bar, without a banner
-constexpr int kLastSeconds = 10;  // in which the clock jumps
+constexpr int kLastSeconds = 10;       // in which the clock jumps
 constexpr float kWidestTray = 688, kNarrowestTray = 250;
 constexpr float kCardStep = -2, kCardStart = 5, kCardDrop = -3;  // beside the cards' own size
 
