@@ -106,6 +106,14 @@ bool MayBreak(char32_t before, char32_t after) {
          !Contains(U"（「『【〈《〔［｛(", before);
 }
 
+bool IsHiragana(char32_t c) { return c >= 0x3041 && c <= 0x309f; }
+
+// A phrase ends with the hiragana after its word, or at a mark.
+bool EndsPhrase(char32_t before, char32_t after) {
+  return Contains(U" 、。！？!?", before) ||
+         (!IsHiragana(after) && (IsHiragana(before) || Contains(U"」』）", before)));
+}
+
 bool Blank(char32_t c) { return c == ' ' || c == 0xa0 || c == 0x3000 || c == '\t'; }
 
 // --- Pages -----------------------------------------------------------------------------------------------------------
@@ -222,6 +230,7 @@ std::vector<Glyph> Shape(const Font& font, const std::string& utf8) {
   auto chain = Chain(font);
   std::vector<Glyph> glyphs;
   hb_buffer_t* buffer = hb_buffer_create();
+  const bool japanese = std::any_of(text.begin(), text.end(), IsHiragana);
   for (size_t i = 0; i < text.size();) {
     if (text[i] == '\n' || text[i] == '\r') {
       if (text[i] == '\n') {
@@ -266,6 +275,7 @@ std::vector<Glyph> Shape(const Font& font, const std::string& utf8) {
       glyph.offset = glm::vec2(places[k].x_offset, places[k].y_offset) * unit * style.scale;
       size_t after = k + 1 < count ? infos[k + 1].cluster : end;
       glyph.may_break = after != infos[k].cluster && after < text.size() && MayBreak(text[after - 1], text[after]);
+      glyph.cuts = japanese && glyph.may_break && !EndsPhrase(text[after - 1], text[after]);
       glyphs.push_back(glyph);
     }
     i = end;

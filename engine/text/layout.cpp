@@ -4,19 +4,23 @@
 
 namespace engine::fonts {
 
+constexpr float kFilled = 0.4f;  // of a line, before a phrase is cut
+
 std::vector<Line> Break(const std::vector<Glyph>& glyphs, float width) {
   std::vector<Line> lines;
   Line line;
-  float pen = 0;        // with trailing blanks
-  int last_break = -1;  // the glyph after which the line may end
-  float width_at_break = 0, pen_at_break = 0;
+  float pen = 0;  // with trailing blanks
+  struct Place {
+    int glyph = -1;  // after which the line may end
+    float width = 0, pen = 0;
+  } whole, any;  // between phrases; anywhere
   int count = static_cast<int>(glyphs.size());
   auto end_line = [&](int end, float line_width, int next) {
     line.end = end;
     line.width = line_width;
     lines.push_back(line);
     line = {next, next, 0};
-    last_break = -1;
+    whole = any = {};
   };
   for (int i = 0; i < count; ++i) {
     const Glyph& glyph = glyphs[static_cast<size_t>(i)];
@@ -27,18 +31,30 @@ std::vector<Line> Break(const std::vector<Glyph>& glyphs, float width) {
     }
     pen += glyph.advance;
     if (!glyph.space) {
-      if (width > 0 && pen > width * 1.0001f && last_break >= 0) {
-        float rest = pen - pen_at_break;
-        end_line(last_break + 1, width_at_break, last_break + 1);
-        pen = rest;
+      if (width > 0 && pen > width * 1.0001f && any.glyph >= 0) {
+        Place at = whole.width > width * kFilled ? whole : any;
+        end_line(at.glyph + 1, at.width, at.glyph + 1);
+        pen -= at.pen;
       }
       line.width = pen;
     }
-    if (glyph.may_break) last_break = i, width_at_break = line.width, pen_at_break = pen;
+    if (glyph.may_break) any = {i, line.width, pen};
+    if (glyph.may_break && !glyph.cuts) whole = any;
   }
   if (count && (line.first < count || glyphs.back().line_feed)) end_line(count, line.width, count);
   return lines;
 }
+
+namespace {
+
+// How many phrases the lines cut in two.
+long Cuts(const std::vector<Glyph>& glyphs, const std::vector<Line>& lines) {
+  return std::count_if(lines.begin(), lines.end(), [&](const Line& line) {
+    return line.end > 0 && line.end < static_cast<int>(glyphs.size()) && glyphs[static_cast<size_t>(line.end - 1)].cuts;
+  });
+}
+
+}  // namespace
 
 std::vector<Line> BreakEvenly(const std::vector<Glyph>& glyphs, float width) {
   std::vector<Line> lines = Break(glyphs, width);
@@ -48,7 +64,7 @@ std::vector<Line> BreakEvenly(const std::vector<Glyph>& glyphs, float width) {
   for (int step = 0; step < 7; ++step) {
     float middle = (low + high) / 2;
     std::vector<Line> tried = Break(glyphs, middle);
-    if (tried.size() > lines.size() || Widest(tried) > room) {
+    if (tried.size() > lines.size() || Widest(tried) > room || Cuts(glyphs, tried) > Cuts(glyphs, lines)) {
       low = middle;
     } else {
       high = middle;
