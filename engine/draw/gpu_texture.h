@@ -15,6 +15,7 @@ class GpuTexture final : public Texture {
   ~GpuTexture() override;
 
   glm::ivec2 Size() override;
+  void Prepare() override;
   void Write(glm::ivec2 place, glm::ivec2 size, const uint8_t* red_green) override;
   bool Save(const std::string& path) override;
 

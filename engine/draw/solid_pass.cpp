@@ -292,6 +292,7 @@ void SolidPass::Draw(const Camera& camera, const Patch& patch, bool coarsely) {
     program.Set("uToViewer", unturn * -camera.GetObject().Forward());
     program.Set("uShift", glm::vec2(0));
     program.Set("uTexture", 0);
+    program.Set("uEdge", coarsely ? 0 : 12);
     shadow_map_.Tell(program, shadows_);
     return program;
   };

@@ -47,6 +47,7 @@ uniform sampler2DShadow uShadow;
 uniform sampler2D uNear;    // red: mean depth, green: share of the light that something takes; of a small spot
 uniform sampler2D uAround;  // the same of a wide one
 uniform vec4 uSoftness;  // of the shadow's edge, across and along the map; depth of the map in units; 0: no shadows
+uniform int uEdge;  // samples more, where a shadow ends: 12, or none in a hurry
 float Lit(vec3 s) {
   if (uSoftness.w == 0.0) return 1.0;
   vec2 a = uSoftness.xy, b = vec2(uSoftness.x, -uSoftness.y);
@@ -55,7 +56,7 @@ float Lit(vec3 s) {
               texture(uShadow, vec3(s.xy + a * vec2(1.0, 0.4), s.z)) +
               texture(uShadow, vec3(s.xy - b * vec2(0.4, 1.0), s.z));
   // At a shadow's edge four steps would show.
-  int more = rim == 0.0 || rim == 4.0 ? 0 : 12;
+  int more = rim == 0.0 || rim == 4.0 ? 0 : uEdge;
   for (int i = 0; i < more; i++) {
     float turn = 2.4 * float(i);
     vec2 spot = sqrt((float(i) + 0.5) / 12.0) * vec2(cos(turn), sin(turn));

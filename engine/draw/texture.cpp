@@ -127,6 +127,10 @@ void GpuTexture::Upload() {
   dirty_from_ = dirty_to_ = 0;
 }
 
+void GpuTexture::Prepare() {
+  if (gl::Context()) Bind(0);
+}
+
 void GpuTexture::Bind(int unit) {
   glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
   last_bound_ = TheClock().Frame();

@@ -15,6 +15,7 @@ class Texture {
  public:
   virtual ~Texture() = default;
   virtual glm::ivec2 Size() = 0;  // in pixels
+  virtual void Prepare() = 0;     // reads it now, where the first drawing would come at a bad time
 
   static std::shared_ptr<Texture> Named(const std::string& name);     // of assets/, shared, repeating at its edges
   static std::shared_ptr<Texture> FromFile(const std::string& path);  // a .png at run time; none when it is no picture

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "engine/draw/texture.h"
 #include "game/core/localization.h"
 #include "game/core/looks.h"
 #include "game/core/res_mgr.h"
@@ -37,6 +38,8 @@ void Orvane_UIGameGoalNode::SetStyle(bool newLook) {
 void Orvane_UIGameGoalNode::SetGoalId(const std::string& id) {
   Id = id;
   ShowToy(front_go_entity_img().image(), id);
+  // The card turns over while toys fall.
+  if (const engine::Sprite* toy = Orvane_ResMgr::GetInstance().GetEntitySprite(id)) toy->texture->Prepare();
 }
 
 void Orvane_UIGameGoalNode::SetGoalCount(int count) {
