@@ -22,14 +22,15 @@ glm::vec3 WorldScale(const Object& object) {
   return {glm::length(glm::vec3(m[0])), glm::length(glm::vec3(m[1])), glm::length(glm::vec3(m[2]))};
 }
 
-// A heap comes to rest in 2 to 3 seconds by two means: the solver lets friction hold in every direction, and what is carried
-// and hardly moves loses the rest of its speed.
-constexpr float kRolling = 0.03f;
+// A heap comes to rest in 2 to 3 seconds by three means: the solver lets friction hold in every direction, what is
+// carried and hardly moves loses the rest of its speed, and nothing spins too easily. What is thin would turn at a
+// breath and tremble where it is wedged in: a share of the axis that it turns hardest about.
+constexpr float kLeastInertia = 0.5f;
 constexpr float kCalmSpeed = 0.6f;  // units, or radians, a second
 constexpr int kCalmSteps = 25;      // until nothing is left
 
-// Bullet pushes overlapping things apart by a share of their depth in each step; a lesser depth means a lesser speed. Floor
-// and walls know no mercy: a heap could push its lowest things through them.
+// Bullet pushes overlapping things apart by a share of their depth in each step; a lesser depth means a lesser speed.
+// Floor and walls know no mercy: a heap could push its lowest things through them.
 constexpr float kRecoverShare = 0.2f;
 bool LimitSeparation(btManifoldPoint& point, void* a, void* b) {
   float most = 1e9f;
@@ -61,6 +62,12 @@ void AddShapes(const std::vector<std::vector<glm::vec3>>& hulls, glm::vec3 box, 
   }
 }
 
+// A shape that is neither shifted nor joined to others needs no compound, which costs.
+btCollisionShape* Simplest(btCompoundShape& whole) {
+  bool alone = whole.getNumChildShapes() == 1 && whole.getChildTransform(0) == btTransform::getIdentity();
+  return alone ? whole.getChildShape(0) : &whole;
+}
+
 }  // namespace
 
 struct PhysicsWorld::Parts {
@@ -82,7 +89,7 @@ void PhysicsWorld::Fill() {
   btDiscreteDynamicsWorld& world = parts_->world;
   world.setGravity({0, static_cast<float>(-settings::Number("physics.gravity", 9.81)), 0});
   btContactSolverInfo& solver = world.getSolverInfo();
-  solver.m_numIterations = 20;
+  solver.m_numIterations = 10;
   solver.m_warmstartingFactor = 0.95f;
   solver.m_solverMode |= SOLVER_USE_2_FRICTION_DIRECTIONS | SOLVER_ENABLE_FRICTION_DIRECTION_CACHING |
                          SOLVER_DISABLE_VELOCITY_DEPENDENT_FRICTION_DIRECTION;
@@ -151,9 +158,11 @@ void PhysicsWorld::Build(Body& body) {
   for (Collider* collider : object.GetAllBelow<Collider>()) {
     if (!collider->ActiveAndEnabled()) continue;
     Object& part = collider->GetObject();
-    glm::vec3 at = glm::vec3(home * part.WorldMatrix()[3]) * body.scale_;
-    AddShapes(collider->hulls_, collider->box_, WorldScale(part),
-              Bt(at, glm::inverse(object.Rotation()) * part.Rotation()), body.shapes_, *whole);
+    btTransform at = btTransform::getIdentity();  // exactly, so that it can stand alone
+    if (&part != &object) {
+      at = Bt(glm::vec3(home * part.WorldMatrix()[3]) * body.scale_, glm::inverse(object.Rotation()) * part.Rotation());
+    }
+    AddShapes(collider->hulls_, collider->box_, WorldScale(part), at, body.shapes_, *whole);
   }
   body.placed_ = 0;
   if (whole->getNumChildShapes() == 0) {
@@ -161,17 +170,15 @@ void PhysicsWorld::Build(Body& body) {
     return;
   }
 
-  btCollisionShape* shape = whole.get();
-  bool simple = whole->getNumChildShapes() == 1 && whole->getChildTransform(0) == btTransform::getIdentity();
-  if (simple) shape = whole->getChildShape(0);
+  btCollisionShape* shape = Simplest(*whole);
   btVector3 inertia(0, 0, 0);
   float mass = body.kinematic_ ? 0 : body.mass_;
   if (mass > 0) shape->calculateLocalInertia(mass, inertia);
+  inertia.setMax(btVector3(1, 1, 1) * (kLeastInertia * inertia[inertia.maxAxis()]));
   body.shapes_.push_back(std::move(whole));
 
   btRigidBody::btRigidBodyConstructionInfo info(mass, nullptr, shape, inertia);
-  info.m_friction = static_cast<float>(settings::Number("physics.friction", 0.35));
-  info.m_rollingFriction = info.m_spinningFriction = kRolling;
+  info.m_friction = static_cast<float>(settings::Number("physics.friction", 0.5));
   info.m_restitution = static_cast<float>(settings::Number("physics.bounce", 0.05));
   info.m_linearDamping = 1 - std::exp(-body.drag_);
   info.m_angularDamping = 1 - std::exp(-body.angular_drag_);
@@ -198,8 +205,8 @@ void PhysicsWorld::Build(Collider& fixed) {
   fixed.shapes_.clear();
   auto whole = std::make_unique<btCompoundShape>();
   AddShapes(fixed.hulls_, fixed.box_, WorldScale(fixed.GetObject()), btTransform::getIdentity(), fixed.shapes_, *whole);
-  btRigidBody::btRigidBodyConstructionInfo info(0, nullptr, whole.get());
-  info.m_friction = static_cast<float>(settings::Number("physics.friction", 0.35));
+  btRigidBody::btRigidBodyConstructionInfo info(0, nullptr, Simplest(*whole));
+  info.m_friction = static_cast<float>(settings::Number("physics.friction", 0.5));
   info.m_startWorldTransform = Bt(fixed.GetObject().Position(), fixed.GetObject().Rotation());
   fixed.shapes_.push_back(std::move(whole));
   fixed.fixed_ = std::make_unique<btRigidBody>(info);
@@ -263,7 +270,8 @@ void PhysicsWorld::OneStep() {
     bt->activate(true);
     bt->applyCentralForce(Bt(force));
     // Limited before anything touches: a wheel that spins too fast throws its neighbours through the roof.
-    bt->setAngularVelocity(limited(bt->getAngularVelocity() + bt->getInvInertiaTensorWorld() * Bt(torque) * physics::kStep));
+    bt->setAngularVelocity(
+        limited(bt->getAngularVelocity() + bt->getInvInertiaTensorWorld() * Bt(torque) * physics::kStep));
   }
   parts_->world.stepSimulation(physics::kStep, 0);
   for (Body* body : bodies_) {
@@ -313,7 +321,8 @@ void PhysicsWorld::Advance(double seconds) {
 }
 
 int PhysicsWorld::AwakeCount() const {
-  return static_cast<int>(std::count_if(bodies_.begin(), bodies_.end(), [](Body* b) { return b->body_ && !b->Asleep(); }));
+  return static_cast<int>(
+      std::count_if(bodies_.begin(), bodies_.end(), [](Body* b) { return b->body_ && !b->Asleep(); }));
 }
 
 // --- Casts -----------------------------------------------------------------------------------------------------------

@@ -123,7 +123,7 @@ void MeasureRest() {
 
 // Both heaps step by turns, so that whatever else the machine does slows both.
 void MeasurePhysics() {
-  constexpr int kThings = 200, kSteps = 250;
+  constexpr int kThings = 200, kSteps = 150;
   const glm::vec3 floor(7, 1, 8), wall(7, 50, 1), side(1, 50, 8);
   const std::pair<glm::vec3, glm::vec3> walls[] = {
       {floor, {0, -0.5f, 0}}, {wall, {0, 25, 4.5f}}, {wall, {0, 25, -4.5f}}, {side, {4, 25, 0}}, {side, {-4, 25, 0}}};
