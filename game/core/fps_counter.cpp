@@ -30,7 +30,7 @@ FpsRecord FpsCounter::StopRecord() {
   return record_;
 }
 
-void FpsCounter::CountFrame() {
+void FpsCounter::OnTick() {
   ++frames_;
   double now = engine::TheClock().Now();
   if (now <= window_start_ + 0.5) return;

@@ -18,11 +18,9 @@ class FpsCounter final : public UpdatableSingleton<FpsCounter> {
   FpsRecord StopRecord();  // without a whole half second: the average is 0, Min and Max have met nothing
 
  protected:
-  void OnTick() override { CountFrame(); }
+  void OnTick() override;
 
  private:
-  void CountFrame();
-
   double window_start_ = 0;
   int frames_ = 0;
   float fps_ = 0;

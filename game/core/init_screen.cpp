@@ -16,9 +16,8 @@ void Orvane_InitScreen::FitBackground() {
   engine::Object* picture = GetObject().Find("mBg_Normal");
   if (!picture) return;
   engine::Rect& rect = *picture->GetRect();
-  if (first_size_ == glm::vec2(0)) first_size_ = rect.SizeDelta();
-  glm::vec2 room = GetRect()->Size();
-  rect.SetSizeDelta(first_size_ * std::max(room.x / first_size_.x, room.y / first_size_.y));
+  glm::vec2 room = GetRect()->Size(), size = rect.SizeDelta();
+  rect.SetSizeDelta(size * std::max(room.x / size.x, room.y / size.y));
   rect.SetAnchoredPosition({0, 0});
 }
 

@@ -16,10 +16,9 @@ class Orvane_InitScreen : public engine::Component {
   engine::Task Run();
   void FitBackground();
   engine::TaskHost tasks_;
-  glm::vec2 first_size_{0};
 };
 
-// The same with a loading picture that grows on tall screens only.
+// The same with a loading picture.
 class LoadingScreen : public engine::Component {
  public:
   static constexpr double kHold = 0.3;

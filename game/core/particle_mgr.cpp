@@ -5,6 +5,7 @@
 
 #include "engine/data/clock.h"
 #include "engine/draw/sorting.h"
+#include "engine/motion/particles.h"
 #include "engine/motion/trail.h"
 #include "game/core/log.h"
 #include "game/core/res_mgr.h"

@@ -8,7 +8,6 @@
 #include <vector>
 
 #include "engine/draw/renderer.h"
-#include "engine/motion/particles.h"
 #include "game/core/pools.h"
 #include "game/core/singleton.h"
 #include "game/core/tick.h"

@@ -79,6 +79,19 @@ void ModifiedShadow::ApplyShadow(Vertices& vertices, size_t start, size_t end, g
   }
 }
 
+void ModifiedShadow::ApplyGrid(Vertices& vertices, int half_x, int half_y) const {
+  const size_t count = vertices.size();
+  vertices.reserve(static_cast<size_t>((2 * half_x + 1) * (2 * half_y + 1)) * count);
+  size_t start = 0;
+  for (int x = -half_x; x <= half_x; ++x) {
+    for (int y = -half_y; y <= half_y; ++y) {
+      if (x == 0 && y == 0) continue;
+      ApplyShadow(vertices, start, start + count, distance_ / glm::vec2(half_x, half_y) * glm::vec2(x, y));
+      start += count;
+    }
+  }
+}
+
 void CircleOutline::SetShadowDistance(glm::vec2 distance) {
   m_shadowDistance = distance;
   Again();
@@ -97,33 +110,6 @@ void CircleOutline::ModifyVertices(Vertices& vertices) {
     float step = kTurn / static_cast<float>(copies), angle = ring % 2 ? step / 2 : 0;
     for (int copy = 0; copy < copies; ++copy, start += count, angle += step) {
       ApplyShadow(vertices, start, start + count, radius * glm::vec2(std::cos(angle), std::sin(angle)));
-    }
-  }
-}
-
-void Outline8::ModifyVertices(Vertices& vertices) {
-  const size_t count = vertices.size();
-  vertices.reserve(9 * count);
-  size_t start = 0;
-  for (int x = -1; x <= 1; ++x) {
-    for (int y = -1; y <= 1; ++y) {
-      if (x == 0 && y == 0) continue;
-      ApplyShadow(vertices, start, start + count, EffectDistance() * glm::vec2(x, y));
-      start += count;
-    }
-  }
-}
-
-void BoxOutline::ModifyVertices(Vertices& vertices) {
-  const size_t count = vertices.size();
-  const int half_x = m_halfSampleCountX, half_y = m_halfSampleCountY;
-  vertices.reserve(static_cast<size_t>((2 * half_x + 1) * (2 * half_y + 1)) * count);
-  size_t start = 0;
-  for (int x = -half_x; x <= half_x; ++x) {
-    for (int y = -half_y; y <= half_y; ++y) {
-      if (x == 0 && y == 0) continue;
-      ApplyShadow(vertices, start, start + count, EffectDistance() / glm::vec2(half_x, half_y) * glm::vec2(x, y));
-      start += count;
     }
   }
 }

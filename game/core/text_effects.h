@@ -39,6 +39,8 @@ class ModifiedShadow : public engine::GraphicEffect {
   void BecameInactive() override;
   // Moves and colours the vertices from start to end, and puts what they were behind all others: the copies lie below.
   void ApplyShadow(Vertices& vertices, size_t start, size_t end, glm::vec2 offset) const;
+  // Copies in a grid around the graphic, so many steps to each side.
+  void ApplyGrid(Vertices& vertices, int half_x, int half_y) const;
   void SetCount(int& field, int value, int least, int most);
 
  private:
@@ -71,7 +73,7 @@ class CircleOutline : public ModifiedShadow {
 // Copies in the eight directions.
 class Outline8 : public ModifiedShadow {
  public:
-  void ModifyVertices(Vertices& vertices) override;
+  void ModifyVertices(Vertices& vertices) override { ApplyGrid(vertices, 1, 1); }
 };
 
 // Copies in a grid.
@@ -82,7 +84,7 @@ class BoxOutline : public ModifiedShadow {
   int HalfSampleCountY() const { return m_halfSampleCountY; }
   void SetHalfSampleCountY(int count) { SetCount(m_halfSampleCountY, count, 1, 20); }
 
-  void ModifyVertices(Vertices& vertices) override;
+  void ModifyVertices(Vertices& vertices) override { ApplyGrid(vertices, m_halfSampleCountX, m_halfSampleCountY); }
 
  private:
   int m_halfSampleCountX = 1, m_halfSampleCountY = 1;

@@ -91,7 +91,7 @@ bool UIMgr::_open(UIViewId id, bool immediate, const Args& args) {
   if (row->hideMain != dw_None) {
     ZEventSystem::Dispatch(bw_OnShowMain, {false, row->hideMain == dw_HideMainWithTexture});
   }
-  if (!_showUI(*ctrl, *row)) return false;
+  _showUI(*ctrl, *row);
   SetTouchable(*view, true);
   view->Refresh();
   view->OnShow();
@@ -152,10 +152,9 @@ bool UIMgr::_loadUI(UIViewCtrlBase& ctrl, const Orvane_UIConfig& row) {
   return true;
 }
 
-bool UIMgr::_showUI(UIViewCtrlBase& ctrl, const Orvane_UIConfig& row) {
+void UIMgr::_showUI(UIViewCtrlBase& ctrl, const Orvane_UIConfig& row) {
   if (std::clamp(row.layer, 1, 11) % 2 == 0) ctrl.GetView()->GetCanvas().SetSortingOrder(0);
   _realShow(*ctrl.GetView());
-  return true;
 }
 
 void UIMgr::_realShow(UIViewBase& view) { view.GetCanvas().SetEnabled(true); }

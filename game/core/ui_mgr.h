@@ -67,7 +67,7 @@ class UIMgr final : public Singleton<UIMgr>, public ITickable {
   bool _open(UIViewId id, bool immediate, const Args& args);
   bool _close(UIViewId id, bool immediate);
   bool _loadUI(UIViewCtrlBase& ctrl, const Orvane_UIConfig& row);
-  bool _showUI(UIViewCtrlBase& ctrl, const Orvane_UIConfig& row);
+  void _showUI(UIViewCtrlBase& ctrl, const Orvane_UIConfig& row);
   static void _realShow(UIViewBase& view);
   static void _realClose(UIViewBase& view);
   engine::Task OpenTask(UIViewCtrlBase* ctrl);

@@ -60,9 +60,7 @@ TEST(BinaryReader, ReadsWhatItWroteAndNotAByteMore) {
   EXPECT_TRUE(buffer.WriteInt(1));
   EXPECT_TRUE(buffer.WriteString("é"));
   EXPECT_TRUE(buffer.WriteFloat(0.1f));
-  EXPECT_FALSE(
-      buffer.WriteString("ab"
-                         "c"));
+  EXPECT_FALSE(buffer.WriteString("abc"));
   EXPECT_EQ(buffer.ToArray().substr(0, 8), std::string("\1\0\0\0\2\0\xc3\xa9", 8));
 
   buffer.InitRead(buffer.ToArray());

@@ -42,4 +42,19 @@ TEST(Pools, OfAnOwnerGiveTheNewestItem) {
   EXPECT_NE(pool.Get(), first);
 }
 
+TEST(CallbackPool, NeverHandsOneObjectToTwo) {
+  int taken = 0;
+  CallbackPool<std::vector<int>> pool([&](auto&) { ++taken; }, [](auto& list) { list.clear(); });
+  auto list = pool.Get();
+  list->push_back(1);
+  pool.Release(list);
+  pool.Release(list);
+  EXPECT_EQ(pool.CountInactive(), 1);
+  EXPECT_TRUE(pool.Get()->empty());
+  EXPECT_NE(pool.Get(), list);
+  EXPECT_EQ(pool.CountAll(), 2);
+  EXPECT_EQ(pool.CountActive(), 2);
+  EXPECT_EQ(taken, 3);
+}
+
 }  // namespace

@@ -6,7 +6,6 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/text.h"
-#include "game/core/pools.h"
 
 namespace {
 
@@ -107,21 +106,6 @@ TEST_F(TextEffects, LettersPopInOneAfterAnother) {
   EXPECT_GT(widths()[1], 0);
   pass(25);
   EXPECT_EQ(widths(), whole);
-}
-
-TEST(CallbackPool, NeverHandsOneObjectToTwo) {
-  int taken = 0;
-  CallbackPool<std::vector<int>> pool([&](auto&) { ++taken; }, [](auto& list) { list.clear(); });
-  auto list = pool.Get();
-  list->push_back(1);
-  pool.Release(list);
-  pool.Release(list);
-  EXPECT_EQ(pool.CountInactive(), 1);
-  EXPECT_TRUE(pool.Get()->empty());
-  EXPECT_NE(pool.Get(), list);
-  EXPECT_EQ(pool.CountAll(), 2);
-  EXPECT_EQ(pool.CountActive(), 2);
-  EXPECT_EQ(taken, 3);
 }
 
 }  // namespace
