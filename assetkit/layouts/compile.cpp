@@ -4,9 +4,8 @@
 #include <cmath>
 #include <sstream>
 
-#include "engine/data/words.h"
-
 #include "assetkit/layouts/vocabulary.h"
+#include "engine/data/words.h"
 
 namespace layouts {
 namespace {

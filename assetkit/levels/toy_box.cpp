@@ -1,22 +1,11 @@
 #include "assetkit/levels/toy_box.h"
 
-#include <algorithm>
 #include <nlohmann/json.hpp>
+#include <string_view>
 
 #include "assetkit/files.h"
 
 namespace levels {
-
-const Toy* ToyBox::Find(const std::string& id) const {
-  auto it = std::find_if(toys.begin(), toys.end(), [&](const Toy& toy) { return toy.id == id; });
-  return it == toys.end() ? nullptr : &*it;
-}
-
-bool ToyBox::HasTag(const std::string& tag) const {
-  return std::any_of(toys.begin(), toys.end(), [&](const Toy& toy) {
-    return !toy.special && std::find(toy.tags.begin(), toy.tags.end(), tag) != toy.tags.end();
-  });
-}
 
 ToyBox ReadToyBox(const std::string& file) {
   constexpr std::string_view kColour = "random_";

@@ -11,14 +11,10 @@ struct Toy {
   std::vector<std::string> tags;
   int colour = -1;  // the group of its main colour; none for a special thing
   bool special = false;
-
-  std::string Family() const { return id.substr(0, id.find('_')); }
 };
 
 struct ToyBox {
   std::vector<Toy> toys;  // by id
-  const Toy* Find(const std::string& id) const;
-  bool HasTag(const std::string& tag) const;
 };
 
 ToyBox ReadToyBox(const std::string& file);  // Entity.json; throws when it cannot be read

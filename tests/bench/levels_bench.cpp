@@ -10,7 +10,6 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
 #include <map>
 #include <string>
 #include <vector>
@@ -18,18 +17,12 @@
 #include "assetkit/levels/heap.h"
 #include "assetkit/levels/player.h"
 #include "engine/app/app.h"
-#include "engine/audio/audio.h"
 #include "engine/data/paths.h"
 #include "engine/data/random.h"
 #include "engine/data/settings.h"
-#include "engine/data/store.h"
-#include "engine/draw/device.h"
-#include "engine/scene/scene.h"
 #include "game/core/game_state.h"
-#include "game/core/scenes.h"
 #include "game/match/game_mgr.h"
-#include "game/match/toys.h"
-#include "game/views.h"
+#include "tests/bench/speed/game.h"
 
 namespace {
 
@@ -48,20 +41,6 @@ void WaitFor(GameStateId state) {
     if (i > 3600) std::fprintf(stderr, "the game hangs\n"), std::_Exit(1);
     Wait(kFrame);
   }
-}
-
-void StartGame(const std::string& home) {
-  std::filesystem::create_directories(home);
-  engine::settings::Read(engine::paths::Assets() + "/settings.json");
-  engine::paths::SetHome(home);
-  engine::store::Open(home + "/values.db");
-  engine::audio::Open(engine::audio::Output::kLoopback);
-  engine::device::Open({.window = false});
-  OfferToys();
-  OfferViews();
-  DefineScenes();
-  engine::scene::Load("Init");
-  WaitFor(gv_Main);
 }
 
 struct Kinds {
@@ -164,18 +143,17 @@ int main(int count, char** words) {
   size_t all = names.size() * static_cast<size_t>(plays);
   auto* results = static_cast<levels::Play*>(
       mmap(nullptr, all * sizeof(levels::Play), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
-  std::string home = std::filesystem::temp_directory_path() / ("levels-bench-" + std::to_string(getpid()) + "-");
   for (size_t worker = 0; worker < kWorkers; ++worker) {
     if (fork() > 0) continue;
-    StartGame(home + std::to_string(worker));
+    speed::StartGame();
+    WaitFor(gv_Main);
     for (size_t i = worker; i < all; i += kWorkers) {
       results[i] = PlayForReal(played[i / static_cast<size_t>(plays)], i + 1);
     }
-    std::_Exit(0);
+    speed::EndGame();
   }
   bool failed = false;
   for (int status = 0; wait(&status) > 0;) failed = failed || status != 0;
-  for (int worker = 0; worker < kWorkers; ++worker) std::filesystem::remove_all(home + std::to_string(worker));
   if (failed) return std::fprintf(stderr, "a game ended early\n"), 1;
 
   std::printf(

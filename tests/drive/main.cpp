@@ -134,6 +134,12 @@ class Driver {
   Child game_, server_;
 };
 
+// 1 for a line that opens a block, -1 for one that closes it.
+int Opens(const std::string& line) {
+  std::vector<std::string> words = SplitWords(line);
+  return words.empty() ? 0 : (words[0] == "repeat") - (words[0] == "end");
+}
+
 // "repeat 30" … "end" may hold others; line numbers count from the file's first line.
 void Play(Driver& driver, const std::vector<std::string>& lines, size_t first, size_t end) {
   for (size_t i = first; i < end; ++i) {
@@ -144,11 +150,7 @@ void Play(Driver& driver, const std::vector<std::string>& lines, size_t first, s
         continue;
       }
       size_t close = i + 1;
-      for (int depth = 1; close < end; ++close) {
-        std::vector<std::string> inner = SplitWords(lines[close]);
-        if (!inner.empty() && inner[0] == "repeat") ++depth;
-        if (!inner.empty() && inner[0] == "end" && --depth == 0) break;
-      }
+      for (int depth = 1; close < end && (depth += Opens(lines[close])) > 0;) ++close;
       if (words.size() != 2 || close == end) throw Failure("repeat N … end");
       for (int n = std::stoi(words[1]); n > 0; --n) Play(driver, lines, i + 1, close);
       i = close;
@@ -205,28 +207,11 @@ int main(int count, char** words) {
     Driver driver(std::move(choices));
     driver.Start();
     std::vector<std::string> lines;
-    if (&in == &std::cin) {  // as they come
-      for (std::string line; std::getline(in, line);) {
-        lines.push_back(line);
-        std::vector<std::string> first = SplitWords(line);
-        if (!first.empty() && first[0] == "repeat") {
-          for (int depth = 1; depth > 0 && std::getline(in, line);) {
-            lines.push_back(line);
-            std::vector<std::string> inner = SplitWords(line);
-            if (!inner.empty() && inner[0] == "repeat") ++depth;
-            if (!inner.empty() && inner[0] == "end") --depth;
-          }
-          size_t block = lines.size();
-          while (block > 0 && SplitWords(lines[--block]) != first) {
-          }
-          Play(driver, lines, block, lines.size());
-        } else {
-          Play(driver, lines, lines.size() - 1, lines.size());
-        }
-      }
-    } else {
-      for (std::string line; std::getline(in, line);) lines.push_back(line);
-      Play(driver, lines, 0, lines.size());
+    for (std::string line; std::getline(in, line);) {  // as they come; a block when it is whole
+      size_t first = lines.size();
+      lines.push_back(line);
+      for (int depth = Opens(line); depth > 0 && std::getline(in, line); depth += Opens(line)) lines.push_back(line);
+      Play(driver, lines, first, lines.size());
     }
   } catch (const std::exception& e) {
     std::fprintf(stderr, "%s: %s\n", name.c_str(), e.what());
