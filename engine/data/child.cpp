@@ -67,8 +67,9 @@ void Child::Close() {
   pid_ = 0;
 }
 
-int Child::End() {
+int Child::End(int signal) {
   if (pid_ <= 0) return 0;
+  if (signal) kill(pid_, signal);
   close(in_);
   in_ = -1;
   int status = 0;

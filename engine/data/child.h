@@ -21,7 +21,8 @@ class Child {
   bool Running() const { return pid_ > 0; }
   void Write(const std::string& line);
   bool Read(std::string* line);  // false at the end
-  int End();                     // closes its input and waits: its status
+  // Closes its input, after a signal if one is given, and waits: its status, or 128 and the signal that ended it.
+  int End(int signal = 0);
   void Kill();
 
  private:

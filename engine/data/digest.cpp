@@ -4,15 +4,19 @@
 
 namespace engine {
 
+std::string Hex(std::string_view bytes) {
+  std::string text;
+  for (char byte : bytes) {
+    for (int digit : {byte >> 4 & 15, byte & 15}) text += "0123456789abcdef"[digit];
+  }
+  return text;
+}
+
 std::string Md5Hex(std::string_view bytes) {
   unsigned char digest[EVP_MAX_MD_SIZE];
   unsigned int size = 0;
   EVP_Digest(bytes.data(), bytes.size(), digest, &size, EVP_md5(), nullptr);
-  std::string text;
-  for (unsigned int i = 0; i < size; ++i) {
-    for (int digit : {digest[i] >> 4, digest[i] & 15}) text += "0123456789abcdef"[digit];
-  }
-  return text;
+  return Hex({reinterpret_cast<const char*>(digest), size});
 }
 
 }  // namespace engine

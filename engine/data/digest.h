@@ -1,4 +1,4 @@
-// Digests as text. MD5 names things and people; it protects nothing.
+// Digests, and bytes as text. MD5 names things and people; it protects nothing.
 #pragma once
 
 #include <string>
@@ -6,6 +6,7 @@
 
 namespace engine {
 
-std::string Md5Hex(std::string_view bytes);  // 32 digits, lower case
+std::string Hex(std::string_view bytes);     // two digits each, lower case
+std::string Md5Hex(std::string_view bytes);  // 32 digits
 
 }  // namespace engine

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "engine/data/digest.h"
+#include "outside/server/operations.h"
 #include "outside/server/strategies.h"
 #include "outside/server/teams.h"
 
@@ -46,7 +48,7 @@ BoardView View(World& world, int64_t team) {
         List{std::to_string(row.Long(0)), row.Int(1), row.Text(2), row.Text(3), row.Text(4), row.Long(5)});
     all += " " + std::to_string(row.Long(0)) + row.Text(4);
   }
-  view.digest = Keys::Md5(all);
+  view.digest = engine::Md5Hex(all);
   return view;
 }
 

@@ -9,7 +9,10 @@ namespace {
 using nlohmann::json;
 
 // Broken UTF-8 is mended.
-std::string ToText(const json& value) { return value.dump(-1, ' ', false, json::error_handler_t::replace); }
+template <typename Json>
+std::string ToText(const Json& value) {
+  return value.dump(-1, ' ', false, Json::error_handler_t::replace);
+}
 
 }  // namespace
 
@@ -22,7 +25,7 @@ std::optional<Fields> Fields::Parse(std::string_view text) {
   if (!object.is_object()) return std::nullopt;
   Fields fields;
   for (const auto& [name, value] : object.items()) {
-    fields.SetJson(name, value.dump(-1, ' ', false, nlohmann::ordered_json::error_handler_t::replace));
+    fields.SetJson(name, ToText(value));
   }
   return fields;
 }

@@ -9,21 +9,13 @@
 
 #include <stdexcept>
 
+#include "engine/data/digest.h"
 #include "engine/data/paths.h"
 
 namespace server {
 namespace {
 
 constexpr size_t kSecretBytes = 32;
-
-std::string Hex(const unsigned char* bytes, size_t count) {
-  std::string text;
-  for (size_t i = 0; i < count; ++i) {
-    text += "0123456789abcdef"[bytes[i] >> 4];
-    text += "0123456789abcdef"[bytes[i] & 15];
-  }
-  return text;
-}
 
 std::string NewSecret(const std::string& file) {
   std::string secret(kSecretBytes, '\0');
@@ -55,7 +47,7 @@ std::string Keys::Make(std::string_view purpose, std::string_view text) const {
   unsigned int size = 0;
   HMAC(EVP_sha256(), secret_.data(), static_cast<int>(secret_.size()),
        reinterpret_cast<const unsigned char*>(message.data()), message.size(), digest, &size);
-  return Hex(digest, 16);
+  return engine::Hex({reinterpret_cast<const char*>(digest), 16});
 }
 
 std::string Keys::UserId(int64_t player) const { return Make("user", std::to_string(player)); }
@@ -66,12 +58,5 @@ bool Keys::IsUserId(std::string_view id, int64_t player) const {
 }
 
 std::string Keys::Digest(std::string_view category, std::string_view uid) const { return Make(category, uid); }
-
-std::string Keys::Md5(std::string_view text) {
-  unsigned char digest[EVP_MAX_MD_SIZE];
-  unsigned int size = 0;
-  EVP_Digest(text.data(), text.size(), digest, &size, EVP_md5(), nullptr);
-  return Hex(digest, size);
-}
 
 }  // namespace server

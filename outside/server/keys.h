@@ -20,8 +20,6 @@ class Keys {
   bool IsUserId(std::string_view id, int64_t player) const;
   std::string Digest(std::string_view category, std::string_view uid) const;
 
-  static std::string Md5(std::string_view text);  // 32 lower-case hexadecimal digits
-
  private:
   std::string Make(std::string_view purpose, std::string_view text) const;
 

@@ -1,4 +1,5 @@
 // What a game asks for at its start, in one reply, and what the operators may tell it.
+#include "engine/data/digest.h"
 #include "outside/server/operations.h"
 #include "outside/server/strategies.h"
 #include "outside/server/teams.h"
@@ -27,7 +28,7 @@ Value Gifts(World& world, const Player& me) {
 Value Configs(const List& known) {
   List items;
   for (const auto& config : kConfigs) {
-    std::string digest = Keys::Md5(config.text);
+    std::string digest = engine::Md5Hex(config.text);
     bool update = true;
     for (const Value& pair : known) {
       const List& copy = std::get<List>(pair.is);

@@ -45,10 +45,8 @@ void Store::Rollback() noexcept { sqlite3_exec(database_, "ROLLBACK", nullptr, n
 int64_t Store::NewId() const { return sqlite3_last_insert_rowid(database_); }
 int Store::Changes() const { return sqlite3_changes(database_); }
 
-void Store::Fail(const std::string& what) const { throw StoreError(what + ": " + sqlite3_errmsg(database_)); }
-
 void Store::Check(int result, const char* what) const {
-  if (result != SQLITE_OK) Fail(what);
+  if (result != SQLITE_OK) throw StoreError(std::string(what) + ": " + sqlite3_errmsg(database_));
 }
 
 sqlite3_stmt* Store::Prepare(const char* sql) {

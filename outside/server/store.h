@@ -81,7 +81,6 @@ class Store {
   sqlite3_stmt* Prepare(const char* sql);
   std::vector<Row> Step(sqlite3_stmt* statement);
   int Changes() const;
-  [[noreturn]] void Fail(const std::string& what) const;
   void Check(int result, const char* what) const;
 
   template <typename Argument>

@@ -3,6 +3,7 @@
 
 #include "outside/server/board.h"
 #include "outside/server/life.h"
+#include "outside/server/operations.h"
 #include "outside/server/teams.h"
 
 namespace server {

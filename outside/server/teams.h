@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "outside/server/operations.h"
 #include "outside/server/world.h"
 
 namespace server {

@@ -3,7 +3,10 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/data/digest.h"
+
 namespace server {
+
 Player ToPlayer(const Row& row) { return {row.Long(0), row.Text(1), row.Int(2), row.Text(3), row.Text(4)}; }
 
 std::optional<Player> FindHash(World& world, const std::string& hash) {
@@ -12,7 +15,7 @@ std::optional<Player> FindHash(World& world, const std::string& hash) {
 }
 
 std::optional<Player> FindUser(World& world, const std::string& user_id) {
-  std::optional<Player> player = FindHash(world, Keys::Md5(user_id));
+  std::optional<Player> player = FindHash(world, engine::Md5Hex(user_id));
   if (!player || player->MadeUp() || !world.keys.IsUserId(user_id, player->id)) return std::nullopt;
   return player;
 }
@@ -24,13 +27,13 @@ Player GetPlayer(World& world, int64_t id) {
 Player AddPlayer(World& world, const std::string& country) {
   world.store.Run("INSERT INTO players (hash, country) VALUES ('', ?1)", country);
   int64_t id = world.store.NewId();
-  std::string hash = Keys::Md5(world.keys.UserId(id));
+  std::string hash = engine::Md5Hex(world.keys.UserId(id));
   world.store.Run("UPDATE players SET hash = ?1 WHERE id = ?2", hash, id);
   return {id, hash, 0, country, ""};
 }
 
 Player AddPerson(World& world, int person) {
-  std::string hash = Keys::Md5("person " + std::to_string(person) + " of " + std::to_string(world.rules.seed));
+  std::string hash = engine::Md5Hex("person " + std::to_string(person) + " of " + std::to_string(world.rules.seed));
   std::string country = world.people.Country(person);
   world.store.Run("INSERT INTO players (hash, person, country) VALUES (?1, ?2, ?3)", hash, person, country);
   return {world.store.NewId(), hash, person, country, ""};

@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/data/digest.h"
 #include "game/backend/client/groups.h"
 #include "game/backend/client/haldor_sdk.h"
 #include "game/backend/client/launch.h"
@@ -56,7 +57,7 @@ class JointTest : public testing::Test {
     Wait(HaldorSdk::UserSaveData(id, "{\"userData\":{\"Name\":\"" + std::string(name) + "\",\"CurLevel\":5}}"));
     return id;
   }
-  static std::string Hash(const std::string& user) { return server::Keys::Md5(user); }
+  static std::string Hash(const std::string& user) { return engine::Md5Hex(user); }
 
   Folder folder_;
   std::unique_ptr<server::Backend> backend_;

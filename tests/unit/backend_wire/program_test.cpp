@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include <chrono>
+#include <csignal>
 
 #include "game/backend/client/account.h"
 #include "game/backend/client/haldor_sdk.h"

@@ -1,6 +1,7 @@
 // Races, ranks, battles and treasures.
 #include <gmock/gmock.h>
 
+#include "engine/data/digest.h"
 #include "tests/unit/server/caller.h"
 
 class EventsTest : public ServerTest {
@@ -27,7 +28,7 @@ class EventsTest : public ServerTest {
   // A member's entry in a battle or treasure: hash, barred, profile.
   static json Entry(const json& members, const std::string& user) {
     for (json member : members) {
-      if (member[0] != server::Keys::Md5(user)) continue;
+      if (member[0] != engine::Md5Hex(user)) continue;
       member[2] = json::parse(member[2].get<std::string>());
       return member;
     }
@@ -46,7 +47,7 @@ TEST_F(EventsTest, ARaceIsTheSameUntilItIsDecided) {
   EXPECT_EQ(SaveGroup(Player("Eve"), id, 2, R"({"SkyRaceCnt":15})")[0], 403);
   EXPECT_EQ(SaveGroup(ann, id, 3, R"({"SkyRaceCnt":15})")[0], 403);
   json racers = Game().Call("v3/queryGroup", Body().Int(2).Text(id).Int(2));
-  EXPECT_EQ(racers[2][server::Keys::Md5(ann)], R"({"Name":"Ann","SkyRaceCnt":2})");
+  EXPECT_EQ(racers[2][engine::Md5Hex(ann)], R"({"Name":"Ann","SkyRaceCnt":2})");
   EXPECT_EQ(racers[3], 0);
 
   EXPECT_NE(Join(ann, 3, "{}")[1], id);
@@ -78,7 +79,7 @@ TEST_F(EventsTest, TheMonthRanksWhoWinsMost) {
     json own = json::parse(scope[3].get<std::string>());
     EXPECT_EQ(own["score"], 4001);
     EXPECT_EQ(own["userData"]["Name"], "Ann");
-    EXPECT_EQ(own["md5UserId"], server::Keys::Md5(ann));
+    EXPECT_EQ(own["md5UserId"], engine::Md5Hex(ann));
   }
   EXPECT_EQ(rank[2][0][1].size(), 100u);
 
@@ -231,8 +232,8 @@ TEST_F(EventsTest, TheOthersAnswerInTheirForm) {
 
   json senior = Game().Call("v1/joinSeniorGroup", Body().Int(2).Text(ann).Text("{\"Star\":1}").Int(1))[1];
   std::string id = senior[0][0];
-  EXPECT_EQ(senior[0][7][server::Keys::Md5(ann)], "{\"Star\":1}");
-  EXPECT_EQ(senior[1][1][senior[1][2].get<size_t>()][0], server::Keys::Md5(ann));
+  EXPECT_EQ(senior[0][7][engine::Md5Hex(ann)], "{\"Star\":1}");
+  EXPECT_EQ(senior[1][1][senior[1][2].get<size_t>()][0], engine::Md5Hex(ann));
   EXPECT_EQ(Game().Call("v1/querySeniorGroup", Body().Int(2).Text(ann).Text(id).Int(1))[1], senior);
   EXPECT_EQ(Game().Call("v1/saveDataSeniorGroup", Body().Int(2).Text(ann).Text(id).Text("{}").Int(1))[0], 200);
   EXPECT_EQ(Game().Call("v1/completeAwardSeniorGroup", Body().Int(2).Text(ann).Text(id).Int(1))[1].size(), 2u);

@@ -4,12 +4,9 @@
 #include <algorithm>
 #include <set>
 
+#include "engine/data/digest.h"
 #include "outside/server/texts.h"
 #include "tests/unit/server/caller.h"
-
-using testing::Each;
-using testing::Ge;
-using testing::SizeIs;
 
 class LifeTest : public ServerTest {
  protected:
@@ -36,7 +33,7 @@ class LifeTest : public ServerTest {
 
 TEST_F(LifeTest, AFoundersTeamFillsChatsAndHelps) {
   std::string ann = Player("Ann");
-  std::string team = Found(ann);
+  Found(ann);
   Game().Call("v3/applyHelpInTeam", Body().Text(ann).Int(8).Text("{}"));
   Pass(kHours);
   EXPECT_EQ(Game().Call("v2/queryUserEmail", Body().Text(ann).Text("en"))[1].size(), 8u) << "filled within an hour";
@@ -83,7 +80,7 @@ TEST_F(LifeTest, ARaceIsFullWithinADayAndNobodyBeatsTheBestPace) {
       const json racers = Game().Call("v3/queryGroup", Body().Int(2).Text(id).Int(kind.category))[2];
       for (const auto& [hash, text] : racers.items()) {
         int score = json::parse(text.get<std::string>()).value(kind.score, 0);
-        if (hash != server::Keys::Md5(ann)) EXPECT_LE(score - before[hash], 60 * kind.most_each) << kind.score;
+        if (hash != engine::Md5Hex(ann)) EXPECT_LE(score - before[hash], 60 * kind.most_each) << kind.score;
         before[hash] = score;
       }
     }

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include <atomic>
+#include <csignal>
 #include <thread>
 
 #include "tests/unit/server/caller.h"

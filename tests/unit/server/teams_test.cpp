@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "engine/data/digest.h"
 #include "tests/unit/server/caller.h"
 
 using testing::ElementsAre;
-using testing::HasSubstr;
 
 class TeamsTest : public ServerTest {
  protected:
@@ -25,7 +25,7 @@ class TeamsTest : public ServerTest {
   json Board(const std::string& user, const std::string& digest = "") { return With("v3/queryTeamMsg", user, digest); }
   json Flags(const std::string& user) { return Game().Call("v1/queryUserTeamData", Body().Text(user)); }
   json Mails(const std::string& user) { return Game().Call("v2/queryUserEmail", Body().Text(user).Text("en"))[1]; }
-  static std::string Hash(const std::string& user) { return server::Keys::Md5(user); }
+  static std::string Hash(const std::string& user) { return engine::Md5Hex(user); }
 
   // Messages of a kind on the board, with their content as JSON.
   std::vector<json> Messages(const std::string& user, int category) {
