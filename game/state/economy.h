@@ -1,7 +1,8 @@
 // The one door through which coins, lives, boosters and time of free use come and go.
 //
 // A spend of more than there is is refused whole: nothing is stored, sent or told. What is granted is stored before
-// anybody hears of it. Every change reaches the views as bw_OnAddProp, the backend, and the analytics.
+// anybody hears of it. A changed number reaches the views as bw_OnAddProp, the backend's save and the analytics;
+// seconds of free use only the publisher's.
 #pragma once
 
 #include <string>

@@ -1,7 +1,7 @@
 // What the features remember of a player besides single numbers: claims, entered cycles, rivals, keys that were sent.
 //
 // Each record is one stored text, written whole after every change. Outside a list there is 0, "" or none. A text that
-// cannot be read is set aside and the record starts empty.
+// cannot be read is set aside; its sound entries stay.
 #pragma once
 
 #include <cstdint>

@@ -17,21 +17,20 @@ constexpr auto kLongestWait = std::chrono::days(1);
 constexpr struct {
   ResKind kind;  // owned as a number; none of the double collection
   ResKind infinity;
-  PrefKey timer;
 } kTimers[] = {
-    {fr_Life, fr_InfinityLife, cv_Z4K9InfinityLife},
-    {fr_PreProp1, fr_InfinityPreProp1, cv_Z4K9InfinityPreProp1},
-    {fr_PreProp2, fr_InfinityPreProp2, cv_Z4K9InfinityPreProp2},
-    {fr_Prop1, fr_InfinityProp1, cv_Z4K9InfinityProp1},
-    {fr_Prop2, fr_InfinityProp2, cv_Z4K9InfinityProp2},
-    {fr_Prop3, fr_InfinityProp3, cv_Z4K9InfinityProp3},
-    {fr_Prop4, fr_InfinityProp4, cv_Z4K9InfinityProp4},
-    {fr_InfinityDoubleCollect, fr_InfinityDoubleCollect, cv_Z4K9InfinityDoubleCollect},
+    {fr_Life, fr_InfinityLife},
+    {fr_PreProp1, fr_InfinityPreProp1},
+    {fr_PreProp2, fr_InfinityPreProp2},
+    {fr_Prop1, fr_InfinityProp1},
+    {fr_Prop2, fr_InfinityProp2},
+    {fr_Prop3, fr_InfinityProp3},
+    {fr_Prop4, fr_InfinityProp4},
+    {fr_InfinityDoubleCollect, fr_InfinityDoubleCollect},
 };
 
 PrefKey InfinityKey(ResKind kind) {
   for (const auto& row : kTimers) {
-    if (kind == row.kind || kind == row.infinity) return row.timer;
+    if (kind == row.kind || kind == row.infinity) return ResourceMgr::ResKey(row.infinity);
   }
   return cv_None;
 }

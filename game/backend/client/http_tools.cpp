@@ -13,7 +13,8 @@
 namespace HttpTools {
 namespace {
 
-std::string Scrambled(std::string data, uint8_t key) {
+// Hides bodies from idle eyes, and undoes itself.
+std::string Encode(std::string data, uint8_t key) {
   for (char& byte : data) byte = static_cast<char>(byte ^ key);
   return data;
 }
@@ -64,11 +65,6 @@ struct Form {
 
 void LogDisabled(const std::string& why) { HaldorSdk::Log("### Network is disable:" + why); }
 
-std::string Encode(std::string data) {
-  const auto config = HaldorSdk::GetSDKConfig();
-  return config ? Scrambled(std::move(data), config->scramblingKey) : data;
-}
-
 void Post(const std::string& url, const std::string& bytes, std::function<void(const std::string*)> done) {
   const auto config = HaldorSdk::GetSDKConfig();
   if (!config) {
@@ -79,12 +75,12 @@ void Post(const std::string& url, const std::string& bytes, std::function<void(c
   HttpCall call;
   call.url = url;
   call.headers = {"Content-Type: application/x-msgpack"};
-  call.body = Scrambled(bytes, key);
+  call.body = Encode(bytes, key);
   call.seconds = config->requestTimeOutSecond > 0 ? config->requestTimeOutSecond : 15;
   StartExchange(std::move(call), [done = std::move(done), key](HttpReply reply) {
     if (!reply.error.empty()) LogDisabled(reply.error);
     if (!reply.error.empty() || reply.status < 200 || reply.status > 299) return done(nullptr);
-    const std::string bytes = Scrambled(std::move(reply.body), key);
+    const std::string bytes = Encode(std::move(reply.body), key);
     done(&bytes);
   });
 }

@@ -13,9 +13,6 @@
 
 namespace HttpTools {
 
-// Each byte XORed with the key of the settings: hides bodies from idle eyes, and undoes itself.
-std::string Encode(std::string data);
-
 // Posts a request and reads its reply. Whatever goes wrong on the way ends without a record.
 template <class T>
 engine::Pending<T> SendPost(const std::string& url, const std::string& bytes);

@@ -1,32 +1,8 @@
 #include "game/backend/client/wire.h"
 
+#include "engine/data/utf8.h"
+
 namespace wire {
-namespace {
-
-// Another player's name may hold anything; past this point every text is sound UTF-8, broken bytes are U+FFFD.
-std::string Sound(std::string_view text) {
-  std::string out;
-  for (size_t i = 0; i < text.size();) {
-    auto byte = [&](size_t k) { return i + k < text.size() ? static_cast<uint8_t>(text[i + k]) : 0; };
-    const int first = byte(0), second = byte(1);
-    size_t length = first < 0x80 ? 1 : first < 0xc2 ? 0 : first < 0xe0 ? 2 : first < 0xf0 ? 3 : first < 0xf5 ? 4 : 0;
-    for (size_t k = 1; k < length; ++k) {
-      if ((byte(k) & 0xc0) != 0x80) length = 0;
-    }
-    const bool overlong = (first == 0xe0 && second < 0xa0) || (first == 0xf0 && second < 0x90);
-    const bool no_character = (first == 0xed && second > 0x9f) || (first == 0xf4 && second > 0x8f);
-    if (length == 0 || overlong || no_character) {
-      out += "\xef\xbf\xbd";
-      ++i;
-    } else {
-      out += text.substr(i, length);
-      i += length;
-    }
-  }
-  return out;
-}
-
-}  // namespace
 
 void Writer::Number(uint8_t type, uint64_t value, int width) {
   bytes_ += static_cast<char>(type);
@@ -117,7 +93,10 @@ int64_t Reader::Integer(int64_t least, int64_t most) {
   return number;
 }
 
-void Reader::Get(std::string& text) { text = Sound(Take(Expect(Kind::kText, "a text"))); }
+// Another player's name may hold anything; past this point every text is sound UTF-8, broken bytes are U+FFFD.
+void Reader::Get(std::string& text) {
+  text = engine::utf8::Encode(engine::utf8::Decode(Take(Expect(Kind::kText, "a text"))));
+}
 
 bool Reader::TakeNil() {
   if (at_ == bytes_.size()) Fail("the reply breaks off");
