@@ -56,10 +56,8 @@ void Step(const std::shared_ptr<TaskRun>& run) {
     Free(*run);
     return;
   }
-  Task::promise_type* promise = nullptr;
-  if (run->current.done()) promise = &run->current.promise();
-  if (!promise) return;
-  std::exception_ptr error = promise->error;
+  if (!run->current.done()) return;
+  std::exception_ptr error = run->current.promise().error;
   Free(*run);
   if (!error) return;
   try {
@@ -125,8 +123,7 @@ TaskHandle TaskHost::Start(Task task) {
   if (!task) return handle;
   auto run = std::make_shared<TaskRun>();
   run->host = this;
-  run->root = std::move(task);
-  run->current = run->root.Release();
+  run->current = task.Release();
   run->root = Task(run->current);
   run->current.promise().run = run.get();
   runs.push_back(run);

@@ -4,6 +4,7 @@
 
 #include <cstdlib>
 #include <cstring>
+#include <filesystem>
 #include <map>
 #include <memory>
 
@@ -26,8 +27,7 @@ const AudioClip* AudioClip::Find(const std::string& name_or_path) {
   }
   auto clip = std::unique_ptr<AudioClip>(new AudioClip);
   clip->path_ = path;
-  clip->name_ = path.substr(path.find_last_of('/') + 1);
-  clip->name_.resize(clip->name_.rfind('.') == std::string::npos ? clip->name_.size() : clip->name_.rfind('.'));
+  clip->name_ = std::filesystem::path(path).stem().string();
   clip->length_ = double(info.frames) / info.samplerate;
   clip->rate_ = info.samplerate;
   const char* comment = sf_get_string(file.get(), SF_STR_COMMENT);

@@ -79,7 +79,7 @@ bool Open(const Options& options) {
   bool processor = card.find("llvmpipe") != std::string::npos || card.find("softpipe") != std::string::npos;
   fine = !visible || !processor;
   SDL_GL_SetSwapInterval(visible ? 1 : 0);
-  if (visible) SDL_GL_GetDrawableSize(window, &size.x, &size.y);
+  SizeChanged();
   return true;
 }
 

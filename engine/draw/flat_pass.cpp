@@ -66,8 +66,6 @@ void main() {
 }
 )";
 
-const void* Offset(size_t bytes) { return reinterpret_cast<const void*>(bytes); }
-
 }  // namespace
 
 void FlatPass::Upload(const DrawList& list) {
@@ -79,11 +77,11 @@ void FlatPass::Upload(const DrawList& list) {
     glBindBuffer(GL_ARRAY_BUFFER, vertices_);
     glGenBuffers(1, &indices_);
     constexpr int size = sizeof(FlatVertex);
-    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, size, Offset(offsetof(FlatVertex, position)));
-    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, size, Offset(offsetof(FlatVertex, uv)));
-    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, size, Offset(offsetof(FlatVertex, color)));
-    glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, size, Offset(offsetof(FlatVertex, color2)));
-    glVertexAttribPointer(4, 2, GL_FLOAT, GL_FALSE, size, Offset(offsetof(FlatVertex, extra)));
+    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, size, gl::Offset(offsetof(FlatVertex, position)));
+    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, size, gl::Offset(offsetof(FlatVertex, uv)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, size, gl::Offset(offsetof(FlatVertex, color)));
+    glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, size, gl::Offset(offsetof(FlatVertex, color2)));
+    glVertexAttribPointer(4, 2, GL_FLOAT, GL_FALSE, size, gl::Offset(offsetof(FlatVertex, extra)));
     for (GLuint i = 0; i < 5; i++) glEnableVertexAttribArray(i);
   }
   glBindVertexArray(array_);
@@ -127,7 +125,7 @@ void FlatPass::Draw(const DrawList& list, glm::vec2 screen, glm::ivec2 size) {
     if (!last || last->texture != command.texture) GpuTexture::BindOrWhite(command.texture, 0);
     glScissor(corner.x, corner.y, clip.x, clip.y);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(command.count), GL_UNSIGNED_INT,
-                   Offset(command.first * sizeof(uint32_t)));
+                   gl::Offset(command.first * sizeof(uint32_t)));
     last = &command;
   }
   glDisable(GL_SCISSOR_TEST);

@@ -15,6 +15,9 @@ namespace engine::gl {
 int Context();
 void SetContext(int number);
 
+// Where something lies in a buffer, as OpenGL wants to be told.
+inline const void* Offset(size_t bytes) { return reinterpret_cast<const void*>(bytes); }
+
 // A program that is built when it is first used, and again in a new context. Its text is GLSL ES 3.00 without the
 // version line; both shaders get the common part first.
 class Program {

@@ -33,7 +33,6 @@ class GpuMesh final : public Mesh {
   bool IsToy() const { return !path_.empty(); }
   float Radius() const { return radius_; }
   int Number() const { return number_; }  // of its own, for sorting
-  int LevelCount() const { return static_cast<int>(levels_.size()); }
   IndexRange Part(int level, bool clear) const;
   IndexRange ShadowPart() const { return shadow_; }
   // What a position must be multiplied by.

@@ -1,7 +1,6 @@
 // Inside of the draw folder: a texture on the graphics card.
 #pragma once
 
-#include "engine/data/atlas_file.h"
 #include "engine/draw/gl.h"
 #include "engine/draw/texture.h"
 
@@ -24,7 +23,7 @@ class GpuTexture final : public Texture {
   void BindAsTarget(bool with_depth);
 
   static void BindOrWhite(const std::shared_ptr<Texture>& texture, int unit);
-  static std::shared_ptr<Texture> Page(const std::string& path);
+  static std::shared_ptr<Texture> Shared(Kind kind, const std::string& path);  // one for each file or page
 
  private:
   friend class Texture;

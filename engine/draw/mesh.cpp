@@ -29,8 +29,6 @@ void Fill(GLenum kind, const std::vector<T>& items) {
   glBufferData(kind, static_cast<GLsizeiptr>(items.size() * sizeof(T)), items.data(), GL_STATIC_DRAW);
 }
 
-const void* Offset(size_t bytes) { return reinterpret_cast<const void*>(bytes); }
-
 }  // namespace
 
 std::shared_ptr<Mesh> Mesh::Toy(const std::string& id) {
@@ -103,7 +101,7 @@ GpuMesh::~GpuMesh() {
 }
 
 IndexRange GpuMesh::Part(int level, bool clear) const {
-  const MeshLevel& ranges = levels_[static_cast<size_t>(std::clamp(level, 0, LevelCount() - 1))];
+  const MeshLevel& ranges = levels_[std::min(static_cast<size_t>(level), levels_.size() - 1)];
   return clear ? ranges.clear : ranges.solid;
 }
 
@@ -127,19 +125,19 @@ void GpuMesh::Upload() {
   if (IsToy()) {
     Fill(GL_ARRAY_BUFFER, toy_vertices_);
     constexpr int size = sizeof(MeshVertex);
-    glVertexAttribPointer(0, 3, GL_SHORT, GL_TRUE, size, Offset(offsetof(MeshVertex, position)));
-    glVertexAttribPointer(1, 2, GL_UNSIGNED_BYTE, GL_TRUE, size, Offset(offsetof(MeshVertex, gloss)));
-    glVertexAttribPointer(2, 4, GL_INT_2_10_10_10_REV, GL_TRUE, size, Offset(offsetof(MeshVertex, normal)));
-    glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, size, Offset(offsetof(MeshVertex, colour)));
+    glVertexAttribPointer(0, 3, GL_SHORT, GL_TRUE, size, gl::Offset(offsetof(MeshVertex, position)));
+    glVertexAttribPointer(1, 2, GL_UNSIGNED_BYTE, GL_TRUE, size, gl::Offset(offsetof(MeshVertex, gloss)));
+    glVertexAttribPointer(2, 4, GL_INT_2_10_10_10_REV, GL_TRUE, size, gl::Offset(offsetof(MeshVertex, normal)));
+    glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, size, gl::Offset(offsetof(MeshVertex, colour)));
     for (GLuint i : {0u, 1u, 2u, 3u}) glEnableVertexAttribArray(i);
     std::vector<MeshVertex>().swap(toy_vertices_);
     std::vector<uint16_t>().swap(indices_);
   } else {
     Fill(GL_ARRAY_BUFFER, code_vertices_);
     constexpr int size = sizeof(CodeVertex);
-    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, size, Offset(offsetof(CodeVertex, position)));
-    glVertexAttribPointer(2, 3, GL_FLOAT, GL_FALSE, size, Offset(offsetof(CodeVertex, normal)));
-    glVertexAttribPointer(4, 2, GL_FLOAT, GL_FALSE, size, Offset(offsetof(CodeVertex, uv)));
+    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, size, gl::Offset(offsetof(CodeVertex, position)));
+    glVertexAttribPointer(2, 3, GL_FLOAT, GL_FALSE, size, gl::Offset(offsetof(CodeVertex, normal)));
+    glVertexAttribPointer(4, 2, GL_FLOAT, GL_FALSE, size, gl::Offset(offsetof(CodeVertex, uv)));
     for (GLuint i : {0u, 2u, 4u}) glEnableVertexAttribArray(i);
   }
   for (GLuint i = 5; i < 10; i++) {
@@ -155,15 +153,15 @@ void GpuMesh::Draw(IndexRange part, GLuint instances, size_t first, size_t count
   glBindBuffer(GL_ARRAY_BUFFER, instances);
   for (GLuint i = 0; i < 4; i++) {
     glVertexAttribPointer(5 + i, 4, GL_FLOAT, GL_FALSE, sizeof(MeshInstance),
-                          Offset(first * sizeof(MeshInstance) + i * sizeof(glm::vec4)));
+                          gl::Offset(first * sizeof(MeshInstance) + i * sizeof(glm::vec4)));
   }
   glVertexAttribPointer(9, 1, GL_FLOAT, GL_FALSE, sizeof(MeshInstance),
-                        Offset(first * sizeof(MeshInstance) + offsetof(MeshInstance, shadow)));
+                        gl::Offset(first * sizeof(MeshInstance) + offsetof(MeshInstance, shadow)));
   // What a mesh from code lacks.
   glVertexAttrib4f(1, 0.5f, 1, 0, 0);
   glVertexAttrib4f(3, 1, 1, 1, 1);
   glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(part.count), GL_UNSIGNED_SHORT,
-                          Offset(part.first * sizeof(uint16_t)), static_cast<GLsizei>(count));
+                          gl::Offset(part.first * sizeof(uint16_t)), static_cast<GLsizei>(count));
 }
 
 // --- In the scene ----------------------------------------------------------------------------------------------------

@@ -62,6 +62,14 @@ MeshInstance Place(const MeshRenderer& renderer, const Material& material) {
           renderer.ShadowSize()};
 }
 
+// How far the most moved point of something one unit large went, nearly.
+float WayBetween(const MeshInstance& a, const MeshInstance& b) {
+  if (a.colour != b.colour || a.shadow != b.shadow) return 1e9f;
+  glm::vec4 most(0);
+  for (int i = 0; i < 3; i++) most = glm::max(most, glm::abs(a.rows[i] - b.rows[i]));
+  return std::max({most.x, most.y, most.z, most.w});
+}
+
 }  // namespace
 
 void SolidPass::Gather(const Camera& camera) {
@@ -167,14 +175,6 @@ bool SolidPass::Prepare(const Camera& camera, bool fine) {
   return true;
 }
 
-// How far the most moved point of something one unit large went, nearly.
-float WayBetween(const MeshInstance& a, const MeshInstance& b) {
-  if (a.colour != b.colour || a.shadow != b.shadow) return 1e9f;
-  glm::vec4 most(0);
-  for (int i = 0; i < 3; i++) most = glm::max(most, glm::abs(a.rows[i] - b.rows[i]));
-  return std::max({most.x, most.y, most.z, most.w});
-}
-
 // Both lists have one order, so what differs in one place is gone, or came in at the end.
 bool SolidPass::FindChanges(bool fine) {
   auto alike = [](const Thing& a, const Thing& b) {
@@ -277,10 +277,10 @@ void SolidPass::DrawBatches(gl::Program& program, Look look, Look lined) {
 }
 
 void SolidPass::Draw(const Camera& camera, const Patch& patch, bool coarsely) {
-  static const std::string common = std::string(kSolidCommon) + kToyLight;
-  static gl::Program toy(common, kSolidVertex, std::string(kShadowReading) + kToyFragment);
-  static gl::Program clear(common + "#define CLEAR\n", kSolidVertex, std::string(kShadowReading) + kToyFragment);
-  static gl::Program floor(common, kSolidVertex, std::string(kShadowReading) + kFloorFragment);
+  static gl::Program toy(kToyLight, kSolidVertex, std::string(kShadowReading) + kToyFragment);
+  static gl::Program clear(std::string(kToyLight) + "#define CLEAR\n", kSolidVertex,
+                           std::string(kShadowReading) + kToyFragment);
+  static gl::Program floor(kToyLight, kSolidVertex, std::string(kShadowReading) + kFloorFragment);
 
   Mark(view_, patch);
   level_ = LevelFor(things_.size(), coarsely);
@@ -320,7 +320,7 @@ void SolidPass::Draw(const Camera& camera, const Patch& patch, bool coarsely) {
 // whatever the normals do. A dark line outside of the bright one keeps it visible on anything.
 void SolidPass::DrawLines(const Camera& camera) {
   static const int width_id = PropertyId("_OutlineWidth");
-  static gl::Program line(kSolidCommon, kSolidVertex, kLineFragment);
+  static gl::Program line("", kSolidVertex, kLineFragment);
   if (std::none_of(batches_.begin(), batches_.end(), [](const Batch& b) { return IsLined(b.look); })) return;
 
   glm::mat4 projection = camera.ProjectionMatrix();

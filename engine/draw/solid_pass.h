@@ -33,7 +33,6 @@ class SolidPass {
     const Material* material;
     Look look;
     size_t first, count;
-    friend bool operator==(const Batch&, const Batch&) = default;
   };
   // All that a thing's picture depends on, and the box that holds it.
   struct Thing {

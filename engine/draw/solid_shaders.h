@@ -3,11 +3,6 @@
 
 namespace engine {
 
-// Common to both shaders.
-inline constexpr char kSolidCommon[] = R"(
-uniform mat4 uShadowSpace;  // world to the shadow map: 0 to 1
-)";
-
 inline constexpr char kSolidVertex[] = R"(
 layout(location = 0) in vec3 aPosition;
 layout(location = 1) in vec2 aSurface;
@@ -19,6 +14,7 @@ layout(location = 6) in vec4 iRow1;
 layout(location = 7) in vec4 iRow2;
 layout(location = 8) in vec4 iColour;
 uniform mat4 uView;
+uniform mat4 uShadowSpace;  // world to the shadow map: 0 to 1
 uniform mat3 uLightTurn;
 uniform float uRange;
 uniform vec2 uShift;  // of outlines

@@ -26,7 +26,7 @@ Sprite Make(const std::string& name) {
   const AtlasSprite* found = Index().Find(name);
   std::string page = found ? Folder() + "/" + found->page : name;
   auto pixels = found ? PictureSize(page) : std::nullopt;
-  sprite.texture = GpuTexture::Page(page);
+  sprite.texture = GpuTexture::Shared(GpuTexture::Kind::kPage, page);
   sprite.size = found ? found->size : glm::vec2(100);
   if (!pixels) return sprite;  // the checkered square
   glm::vec2 low(found->x, pixels->y - found->y - found->height), size(found->width, found->height), all(*pixels);

@@ -193,26 +193,18 @@ bool GpuTexture::Save(const std::string& path) {
   return WritePng(path, picture);
 }
 
-std::shared_ptr<Texture> GpuTexture::Page(const std::string& path) {
-  static std::map<std::string, std::weak_ptr<Texture>> pages;
-  auto& known = pages[path];
+std::shared_ptr<Texture> GpuTexture::Shared(Kind kind, const std::string& path) {
+  static std::map<std::pair<Kind, std::string>, std::weak_ptr<Texture>> files;
+  auto& known = files[{kind, path}];
   auto texture = known.lock();
-  if (!texture)
-    known = texture = std::make_shared<GpuTexture>(Kind::kPage, path, glm::ivec2(0), std::vector<uint8_t>());
+  if (!texture) known = texture = std::make_shared<GpuTexture>(kind, path, glm::ivec2(0), std::vector<uint8_t>());
   return texture;
 }
 
 std::shared_ptr<Texture> Texture::Named(const std::string& name) {
-  static std::map<std::string, std::weak_ptr<Texture>> named;
   auto file = NamedFiles().find(LowerCase(name));
   std::string path = file == NamedFiles().end() ? name : file->second;  // without a slash: there is no such file
-  auto& known = named[path];
-  auto texture = known.lock();
-  if (!texture) {
-    known = texture =
-        std::make_shared<GpuTexture>(GpuTexture::Kind::kFile, path, glm::ivec2(0), std::vector<uint8_t>());
-  }
-  return texture;
+  return GpuTexture::Shared(GpuTexture::Kind::kFile, path);
 }
 
 std::shared_ptr<Texture> Texture::FromFile(const std::string& path) {

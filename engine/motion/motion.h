@@ -9,7 +9,7 @@
 
 namespace engine {
 
-class Motion : public std::enable_shared_from_this<Motion> {
+class Motion {
  public:
   virtual ~Motion() = default;
 
@@ -37,10 +37,10 @@ class Motion : public std::enable_shared_from_this<Motion> {
   virtual double NextCall() const { return std::numeric_limits<double>::infinity(); }
 
  protected:
-  virtual void Begin() = 0;                     // reads the start value
-  virtual void Go(double from, double to) = 0;  // within one loop
-  virtual void Return(double to) = 0;           // the same backwards, without calls
-  double Bend(double time) const;               // the ease, on the time of one loop
+  virtual void Begin() = 0;            // reads the start value
+  virtual void Go(double to) = 0;      // within one loop
+  virtual void Return(double to) = 0;  // the same backwards, without calls
+  double Bend(double time) const;      // the ease, on the time of one loop
   double LoopStart() const { return delay + loop_ * duration; }
   bool Backwards() const { return loop_kind == Loop::kThereAndBack && loop_ % 2; }
 
@@ -48,7 +48,6 @@ class Motion : public std::enable_shared_from_this<Motion> {
   bool Orphaned() const { return has_target_ && !target_; }
   bool over_ = false, begun_ = false, has_target_ = false;
   int loop_ = 0;
-  double place_ = 0;
   Ref<Handled> target_;
 };
 
@@ -60,7 +59,7 @@ class ValueMotion : public Motion {
 
  protected:
   void Begin() override { start_ = get_(end_); }
-  void Go(double, double to) override { Show(to); }
+  void Go(double to) override { Show(to); }
   void Return(double to) override { Show(to); }
 
  private:

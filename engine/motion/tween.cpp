@@ -62,7 +62,7 @@ class SequenceMotion : public Motion {
   }
 
   // However long the step is, the calls of inner sequences come in their time among the others.
-  void Go(double, double to) override {
+  void Go(double to) override {
     to = Bend(to);
     if (to < position_) return Rewind(to);
     do {
@@ -138,15 +138,11 @@ void Motion::PlayTo(double time) {
   }
   bool ended = loops >= 0 && time >= duration * loops - kTiny;
   int loop = ended ? loops - 1 : duration > kTiny ? static_cast<int>((time + kTiny) / duration) : 0;
-  auto go = [&](double t) {
-    Backwards() ? Return(duration - t) : Go(place_, t);
-    place_ = t;
-  };
+  auto go = [&](double t) { Backwards() ? Return(duration - t) : Go(t); };
   while (loop_ < loop && !Over()) {
     go(duration);
     ++loop_;
     if (loop_kind == Loop::kRestart) Return(0);
-    place_ = 0;
   }
   if (Over()) return;
   go(ended ? duration : std::clamp(time - loop_ * duration, 0.0, duration));
@@ -168,8 +164,8 @@ void Motion::ShowAt(double time) {
   elapsed = time;
   double inner = std::max(0.0, time - delay);
   loop_ = duration > kTiny ? std::min(static_cast<int>(inner / duration), std::max(0, loops - 1)) : 0;
-  place_ = inner - loop_ * duration;
-  Return(Backwards() ? duration - place_ : place_);
+  double place = inner - loop_ * duration;
+  Return(Backwards() ? duration - place : place);
 }
 
 // --- Tween -----------------------------------------------------------------------------------------------------------

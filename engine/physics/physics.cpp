@@ -82,9 +82,6 @@ glm::vec3 Body::Spin() const {
   return {v.x(), v.y(), v.z()};
 }
 bool Body::Asleep() const { return body_ && !body_->isActive(); }
-void Body::Wake() {
-  if (body_) body_->activate(true);
-}
 
 namespace physics {
 

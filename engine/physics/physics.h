@@ -50,7 +50,6 @@ class Body : public Component {
   void SetDrag(float linear, float angular);
   void SetGravity(bool on);
   void SetSeparationSpeed(float most) { separation_speed_ = most; }  // out of an overlap
-  bool Kinematic() const { return kinematic_; }
   void SetKinematic(bool on);  // placed by code only; pushes others, is never pushed
 
   void AddForce(glm::vec3 force);
@@ -59,7 +58,6 @@ class Body : public Component {
   void SetVelocity(glm::vec3 velocity);
   glm::vec3 Spin() const;
   bool Asleep() const;
-  void Wake();
 
  protected:
   void BecameActive() override;

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/scene/rect.h"
 #include "engine/scene/scene_lists.h"

@@ -1,14 +1,11 @@
 #include "engine/scene/rect.h"
 
 namespace engine {
-namespace {
-const glm::vec2 kNone{0};
-}
 
 glm::vec2 Rect::Size() const {
   if (anchor_min_ == anchor_max_) return delta_;
   const Object* parent = GetObject().Parent();
-  glm::vec2 outer = parent && parent->GetRect() ? parent->GetRect()->Size() : kNone;
+  glm::vec2 outer = parent && parent->GetRect() ? parent->GetRect()->Size() : glm::vec2(0);
   return outer * (anchor_max_ - anchor_min_) + delta_;
 }
 
