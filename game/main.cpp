@@ -41,12 +41,13 @@ struct Choices {
   std::string home;
   glm::ivec2 size{720, 1280};
   int driven_in = -1, driven_out = -1;
-  bool endless = false, seeded = false;
+  bool endless = false;
   std::vector<std::pair<std::string, std::string>> settings;
 };
 
 bool Read(int count, char** words, Choices* choices) {
   std::string now;
+  bool seeded = false;
   for (int i = 1; i < count; i += 2) {
     std::string name = words[i];
     if (name == "--endless") {
@@ -62,7 +63,7 @@ bool Read(int count, char** words, Choices* choices) {
       if (std::sscanf(value.c_str(), "%dx%d", &choices->size.x, &choices->size.y) != 2) return false;
     } else if (name == "--seed") {
       engine::TheRandom().Seed(std::strtoull(value.c_str(), nullptr, 10));
-      choices->seeded = true;
+      seeded = true;
     } else if (name == "--now") {
       now = value;
     } else if (name == "--zone") {
@@ -77,7 +78,7 @@ bool Read(int count, char** words, Choices* choices) {
       return false;
     }
   }
-  if (!choices->seeded) engine::SeedByChance();
+  if (!seeded) engine::SeedByChance();
   return now.empty() || drive::SetLocalClock(now);
 }
 

@@ -80,7 +80,6 @@ class InputField : public PointerTarget {
   void Backspace();
 
  protected:
-  void Attached() override;
   void BecameInactive() override;
   void Destroyed() override;
   void Update() override;

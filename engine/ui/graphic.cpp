@@ -12,11 +12,7 @@ namespace engine {
 Graphic::Graphic() : Component(marks::kGraphic) {}
 Graphic::~Graphic() = default;
 
-void Graphic::SetColor(glm::vec4 color) {
-  if (color == color_) return;
-  color_ = color;
-  Touched();
-}
+void Graphic::SetColor(glm::vec4 color) { Change(color_, color); }
 
 void Graphic::SetMaskable(bool on) {
   if (on == maskable_) return;
@@ -54,30 +50,19 @@ void Image::SetNativeSize() {
 
 void Image::SetKind(Kind kind) {
   kind_chosen_ = true;
-  if (kind == kind_) return;
-  kind_ = kind;
-  Touched();
+  Change(kind_, kind);
 }
 
 void Image::SetFill(Fill fill) {
   SetKind(Kind::kFilled);
-  if (fill == fill_) return;
-  fill_ = fill;
-  Touched();
+  Change(fill_, fill);
 }
 
 void Image::SetFillAmount(float amount) {
-  amount = amount >= 0 ? std::min(amount, 1.0f) : 0;  // also for what is no number
-  if (amount == amount_) return;
-  amount_ = amount;
-  Touched();
+  Change(amount_, amount >= 0 ? std::min(amount, 1.0f) : 0);  // also for what is no number
 }
 
-void Image::SetKeepAspect(bool on) {
-  if (on == keep_aspect_) return;
-  keep_aspect_ = on;
-  Touched();
-}
+void Image::SetKeepAspect(bool on) { Change(keep_aspect_, on); }
 
 void Image::CopyLook(const Graphic& other) {
   const Image& image = static_cast<const Image&>(other);
@@ -88,17 +73,8 @@ void Image::CopyLook(const Graphic& other) {
 
 // --- RawImage --------------------------------------------------------------------------------------------------------
 
-void RawImage::SetTexture(std::shared_ptr<Texture> texture) {
-  if (texture == texture_) return;
-  texture_ = std::move(texture);
-  Touched();
-}
-
-void RawImage::SetWindow(glm::vec4 window) {
-  if (window == window_) return;
-  window_ = window;
-  Touched();
-}
+void RawImage::SetTexture(std::shared_ptr<Texture> texture) { Change(texture_, std::move(texture)); }
+void RawImage::SetWindow(glm::vec4 window) { Change(window_, window); }
 
 void RawImage::CopyLook(const Graphic& other) {
   const RawImage& image = static_cast<const RawImage&>(other);

@@ -4,6 +4,8 @@
 #include <glm/vec4.hpp>
 #include <memory>
 #include <string>
+#include <type_traits>
+#include <utility>
 
 #include "engine/scene/rect.h"
 
@@ -42,6 +44,12 @@ class Graphic : public Component {
 
  protected:
   void Touched() { version_ = ++last_version_; }
+  template <class T>
+  void Change(T& field, std::type_identity_t<T> value) {
+    if (field == value) return;
+    field = std::move(value);
+    Touched();
+  }
 
  private:
   friend class CanvasPass;

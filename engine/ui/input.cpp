@@ -15,7 +15,7 @@ struct Stroke {
   enum { kDown, kUp, kText } kind;
 };
 std::vector<Stroke> strokes;
-std::set<std::string> went_down, went_up, held;
+std::set<std::string> went_down, went_up;
 bool primary_went_down = false;
 
 bool Over(TouchPhase phase) { return phase == TouchPhase::kEnded || phase == TouchPhase::kCancelled; }
@@ -66,12 +66,10 @@ void TakeStrokes() {
       if (field) field->Type(stroke.text);
     } else if (stroke.kind == Stroke::kDown) {
       went_down.insert(stroke.text);
-      held.insert(stroke.text);
       if (field && stroke.text == "backspace") field->Backspace();
       if (field && stroke.text == "return") field->Blur();
     } else {
       went_up.insert(stroke.text);
-      held.erase(stroke.text);
     }
   }
 }
@@ -82,7 +80,6 @@ const std::vector<Touch>& Touches() { return touches; }
 bool PrimaryWentDown() { return primary_went_down; }
 bool KeyWentDown(const std::string& key) { return went_down.contains(key); }
 bool KeyWentUp(const std::string& key) { return went_up.contains(key); }
-bool KeyHeld(const std::string& key) { return held.contains(key); }
 
 void PostTouch(int finger, TouchPhase phase, glm::vec2 pixel) { posted.push_back({finger, phase, pixel}); }
 void PostKey(const std::string& key, bool down) { strokes.push_back({key, down ? Stroke::kDown : Stroke::kUp}); }

@@ -24,8 +24,6 @@ std::string Fitting(const std::string& text, int limit) {
 
 InputField* InputField::Writing() { return writing.Get(); }
 
-void InputField::Attached() { Show(); }
-
 void InputField::SetParts(Text* written, Object* placeholder) {
   written_ = written;
   placeholder_ = placeholder;

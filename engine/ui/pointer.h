@@ -65,7 +65,6 @@ bool PrimaryWentDown();  // the first finger was put down in this frame
 // Keys by name, as they are written on a keyboard, in small letters: "escape", "f10", "space", "left alt".
 bool KeyWentDown(const std::string& key);
 bool KeyWentUp(const std::string& key);
-bool KeyHeld(const std::string& key);
 
 // Where events come from: the window, or a script.
 void PostTouch(int finger, TouchPhase phase, glm::vec2 pixel);

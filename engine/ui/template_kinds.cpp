@@ -212,9 +212,11 @@ void PrepareText(const Attributes& element, Recipe& recipe) {
 
 // --- Qualities -------------------------------------------------------------------------------------------------------
 
+Object* Part(const Object& object, const std::string& path) { return path.empty() ? nullptr : object.Find(path); }
+
 template <class T>
 T* Part(const Object& object, const std::string& path) {
-  Object* part = path.empty() ? nullptr : object.Find(path);
+  Object* part = Part(object, path);
   return part ? part->Get<T>() : nullptr;
 }
 
@@ -285,7 +287,7 @@ void PrepareInput(const Attributes& element, Recipe& recipe) {
   recipe.finish.push_back([=](Object& o) {
     InputField& field = o.Add<InputField>();
     field.SetLimit(limit);
-    field.SetParts(Part<::engine::Text>(o, written), placeholder.empty() ? nullptr : o.Find(placeholder));
+    field.SetParts(Part<::engine::Text>(o, written), Part(o, placeholder));
   });
 }
 
@@ -294,7 +296,7 @@ void PrepareToggle(const Attributes& element, Recipe& recipe) {
   bool checked = element.Switch("checked");
   recipe.finish.push_back([=](Object& o) {
     Toggle& toggle = o.Add<Toggle>();
-    toggle.SetParts(on.empty() ? nullptr : o.Find(on), off.empty() ? nullptr : o.Find(off));
+    toggle.SetParts(Part(o, on), Part(o, off));
     toggle.SetOn(checked);
   });
 }

@@ -9,36 +9,16 @@
 #include "engine/ui/canvas.h"
 
 namespace engine {
-namespace {
 
-template <class T>
-bool Change(T& field, T value) {
-  if (field == value) return false;
-  field = std::move(value);
-  return true;
-}
-
-}  // namespace
-
-void Text::SetText(std::string text) {
-  if (Change(text_, std::move(text))) Touched();
-}
-void Text::SetFont(const Font* font) {
-  if (Change(font_, font)) Touched();
-}
-void Text::SetFontSize(float size) {
-  if (Change(size_, size)) Touched();
-}
-void Text::SetLineSpacing(float factor) {
-  if (Change(spacing_, factor)) Touched();
-}
+void Text::SetText(std::string text) { Change(text_, std::move(text)); }
+void Text::SetFont(const Font* font) { Change(font_, font); }
+void Text::SetFontSize(float size) { Change(size_, size); }
+void Text::SetLineSpacing(float factor) { Change(spacing_, factor); }
 void Text::SetAlignment(AlignX x, AlignY y) {
   align_x_ = x, align_y_ = y;
   Touched();
 }
-void Text::SetWraps(bool on) {
-  if (Change(wraps_, on)) Touched();
-}
+void Text::SetWraps(bool on) { Change(wraps_, on); }
 void Text::SetBestFit(bool on, float smallest, float largest) {
   best_fit_ = on, smallest_ = smallest, largest_ = largest;
   Touched();
@@ -47,12 +27,8 @@ void Text::SetOutline(float width, glm::vec4 color) {
   outline_width_ = width, outline_color_ = color;
   Touched();
 }
-void Text::SetOutlineColor(glm::vec4 color) {
-  if (Change(outline_color_, color)) Touched();
-}
-void Text::SetOutlineOn(bool on) {
-  if (Change(outline_on_, on)) Touched();
-}
+void Text::SetOutlineColor(glm::vec4 color) { Change(outline_color_, color); }
+void Text::SetOutlineOn(bool on) { Change(outline_on_, on); }
 void Text::SetMaterial(std::shared_ptr<Material> material) {
   material_ = std::move(material);
   Touched();

@@ -101,8 +101,8 @@ void Orvane_UIShowFlyView::Arrive(Flight& flight) {
 
 Orvane_UIFlyElementWidget* Orvane_UIShowFlyView::TakeElement() {
   if (idle_.empty()) {
-    engine::Object* made = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_FLY_ELEMENT_WIDGET)->Make(&GetObject());
-    return made->Get<Orvane_UIFlyElementWidget>();
+    const ObjectTemplate* elements = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_FLY_ELEMENT_WIDGET);
+    return elements->Make<Orvane_UIFlyElementWidget>(&GetObject());
   }
   Orvane_UIFlyElementWidget* element = idle_.back();
   idle_.pop_back();

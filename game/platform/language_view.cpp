@@ -47,10 +47,9 @@ void Orvane_UILanguageView::OnInit() {
   debug_go().button().OnClick = [this] { OnDebugTap(); };
   const ObjectTemplate* row = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_LANGUAGE_NODE);
   for (const auto& [name, language] : LanguageMembers()) {
-    engine::Object* object = row->Make(main_rect_lan_rect());
-    auto* widget = object->Get<Orvane_UILanguageNodeWidget>();
+    auto* widget = row->Make<Orvane_UILanguageNodeWidget>(main_rect_lan_rect());
     widget->SetLanguage(language);
-    Orvane_ZEventListener::Get(object)->OnClick = [this, chosen = language] { ChooseLanguage(chosen); };
+    Orvane_ZEventListener::Get(&widget->GetObject())->OnClick = [this, chosen = language] { ChooseLanguage(chosen); };
     rows_.emplace_back(widget);
   }
 }

@@ -7,11 +7,11 @@
 #include "engine/data/paths.h"
 #include "engine/data/random.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/pointer.h"
 #include "game/core/game_state.h"
 #include "game/match/entity_picker.h"
 #include "game/match/game_mgr.h"
 #include "game/tools/drive/drive.h"
+#include "game/tools/drive/screen_words.h"
 
 namespace drive {
 namespace {
@@ -62,12 +62,7 @@ void Pick(const Words& words) {
   }
   glm::vec2 pixel;
   for (const Orvane_MatchEntity* entity : wanted) {
-    if (!FindPoint(*entity, &pixel)) continue;
-    engine::input::PostTouch(0, engine::input::TouchPhase::kBegan, pixel);
-    PlayFrame();
-    engine::input::PostTouch(0, engine::input::TouchPhase::kEnded, pixel);
-    PlayFrame();
-    return;
+    if (FindPoint(*entity, &pixel)) return Tap(pixel);
   }
   if (id != "any") throw Failure("none lies open: " + id);
 }

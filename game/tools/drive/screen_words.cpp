@@ -8,7 +8,6 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/device.h"
 #include "engine/draw/texture.h"
-#include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
@@ -103,13 +102,8 @@ void Touch(int finger, input::TouchPhase phase, glm::vec2 pixel) {
 
 // Seen: active, under canvases that are on, and not faded out.
 bool Shown(const Object& object) {
-  if (!object.Active()) return false;
-  for (const Object* o = &object; o; o = o->Parent()) {
-    auto* canvas = o->Get<engine::Canvas>();
-    auto* group = o->Get<engine::CanvasGroup>();
-    if ((canvas && !canvas->Enabled()) || (group && group->Alpha() <= 0)) return false;
-  }
-  return true;
+  engine::canvases::Sight sight = engine::canvases::SightOf(object);
+  return object.Active() && sight.shown && sight.alpha > 0;
 }
 
 std::string TextOf(const std::string& target) {
@@ -168,16 +162,17 @@ void Resize(const Words& words) {
 
 }  // namespace
 
+void Tap(glm::vec2 pixel) {
+  Touch(0, input::TouchPhase::kBegan, pixel);
+  Touch(0, input::TouchPhase::kEnded, pixel);
+}
+
 void AddScreenWords() {
   AddCommand("wait", [](const Words& w) { PlaySeconds(Number(w.at(0))); });
   AddCommand("frame", [](const Words& w) {
     for (int n = w.empty() ? 1 : static_cast<int>(Number(w[0])); n > 0; --n) PlayFrame();
   });
-  AddCommand("tap", [](const Words& w) {
-    glm::vec2 pixel = PixelOf(w.at(0));
-    Touch(0, input::TouchPhase::kBegan, pixel);
-    Touch(0, input::TouchPhase::kEnded, pixel);
-  });
+  AddCommand("tap", [](const Words& w) { Tap(PixelOf(w.at(0))); });
   AddCommand("down", [](const Words& w) { Touch(FingerOf(w, 1), input::TouchPhase::kBegan, PixelOf(w.at(0))); });
   AddCommand("up", [](const Words& w) {
     int finger = FingerOf(w, 0);
@@ -193,9 +188,7 @@ void AddScreenWords() {
     if (!CommonUtil::FlyWithParam(param)) throw Failure("nothing flies");
   });
   AddCommand("type", [](const Words& w) {
-    glm::vec2 pixel = PixelOf(w.at(0));
-    Touch(0, input::TouchPhase::kBegan, pixel);
-    Touch(0, input::TouchPhase::kEnded, pixel);
+    Tap(PixelOf(w.at(0)));
     input::PostText(w.at(1));
     PlayFrame();
   });

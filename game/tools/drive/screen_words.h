@@ -1,6 +1,7 @@
 // Words about the screen: targets, fingers, keys, views, pictures.
 #pragma once
 
+#include <glm/vec2.hpp>
 #include <string>
 
 #include "engine/scene/object.h"
@@ -12,5 +13,6 @@ void AddScreenWords();
 
 UIViewId ViewNamed(const std::string& word);         // "dz_Pause"
 engine::Object& Element(const std::string& target);  // "dz_Pause/main_rect/close_btn", "root/Loading"
+void Tap(glm::vec2 pixel);                           // two frames: the finger comes, and goes
 
 }  // namespace drive
