@@ -39,6 +39,10 @@ class UIMgr final : public Singleton<UIMgr>, public ITickable {
     UIViewCtrlBase* ctrl = GetCtrl(id);
     return ctrl ? dynamic_cast<T*>(ctrl->GetView()) : nullptr;
   }
+  template <class T = UIViewBase>
+  T* GetOpenView(UIViewId id) const {
+    return IsUIOpen(id) ? GetView<T>(id) : nullptr;
+  }
 
   std::vector<UIViewId> GetOpenViews() const;
   void CloseViewsImmediately(const std::vector<UIViewId>& views);

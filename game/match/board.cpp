@@ -2,9 +2,9 @@
 // walls and the bar with its seven slots. 100 units of the interface are one unit of the board; depths are stretched so
 // that the floor looks flat-on.
 #include <cmath>
+#include <glm/common.hpp>
 #include <iterator>
 
-#include "engine/data/settings.h"
 #include "engine/physics/physics.h"
 #include "game/core/event_system.h"
 #include "game/core/res_mgr.h"
@@ -23,7 +23,9 @@ namespace {
 constexpr float kStretch = 1.1547005f;  // 1 ÷ sin 60°
 constexpr float kUnit = 100;            // of the interface in one of the board
 constexpr float kBarDepth = 1.05f;
-constexpr struct { float far, near, left, right; } kMargins = {0.8f, 0.5f, 0.1f, 0.1f};
+constexpr struct {
+  float far, near, left, right;
+} kMargins = {0.8f, 0.5f, 0.1f, 0.1f};
 
 std::shared_ptr<engine::Mesh> Quad(float width, float depth) {
   float w = width / 2, d = depth / 2;
@@ -84,6 +86,9 @@ void Orvane_GameMgr::FitFloor() {
   Floor->SetLocalPosition({0, 0, 0});
   Floor->SetLocalScale({scale, scale, scale * BoardScale});
 }
+
+// A floor of exactly 7 cells measures a hair less.
+glm::ivec2 Orvane_GameMgr::FloorCells() const { return glm::floor(FloorSize + 0.001f); }
 
 // The editor's own view tells how much room its panels leave.
 void Orvane_GameMgr::FitToEditorView() {

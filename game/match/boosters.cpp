@@ -7,7 +7,6 @@
 #include "game/core/event_system.h"
 #include "game/core/particle_mgr.h"
 #include "game/core/random_picks.h"
-#include "game/core/res_mgr.h"
 #include "game/core/sound_mgr.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/view_flow.h"
@@ -238,7 +237,7 @@ engine::Task Orvane_GameMgr::RunPreProps(std::vector<ResKind> props) {
 
 engine::Task Orvane_GameMgr::RunClaimProps() {
   for (ResKind prop : std::vector(AdProps)) {
-    if (prop >= fr_Prop1 && prop <= fr_Prop4) {
+    if (ObjectUtil::IsProp(prop)) {
       UIMgr::GetInstance().OpenView(dz_GameClaimProp, {Value::Of(std::vector<ResKind>{prop})});
       co_await CommonUtil::WaitViewClosed(dz_GameClaimProp);
     } else if (prop == fr_PreProp2) {

@@ -1,6 +1,5 @@
 #include "game/match/claim_prop_view.h"
 
-#include "game/core/res_mgr.h"
 #include "game/core/task_runner.h"
 #include "game/core/ui_mgr.h"
 #include "game/match/game_mgr.h"
@@ -11,8 +10,7 @@ using engine::Ease;
 namespace {
 
 Orvane_UIGamePropNode* FindButton(ResKind kind) {
-  UIMgr& views = UIMgr::GetInstance();
-  auto* hud = views.IsUIOpen(dz_Game) ? views.GetView<Orvane_UIGameView>(dz_Game) : nullptr;
+  auto* hud = UIMgr::GetInstance().GetOpenView<Orvane_UIGameView>(dz_Game);
   return hud ? hud->GetPropNode(kind) : nullptr;
 }
 
@@ -40,13 +38,7 @@ engine::Task Orvane_UIGameClaimPropView::Claim() {
 
 void Orvane_UIGameClaimPropView::AddClaim(engine::Sequence& claims, double at, ResKind kind,
                                           Orvane_UIGamePropNode& button) {
-  if (spare_.empty()) {
-    const ObjectTemplate* icons = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_GAME_CLAIM_PROP_NODE);
-    spare_.push_back(icons->Make<Orvane_UIGameClaimPropNode>(show_rect()));
-  }
-  Orvane_UIGameClaimPropNode* icon = spare_.back();
-  spare_.pop_back();
-  icon->GetObject().SetActive(true);
+  Orvane_UIGameClaimPropNode* icon = TakeOrMake(spare_, m_UI_GAME_CLAIM_PROP_NODE, show_rect());
   icon->SetClaimProp(kind);
   icon->GetObject().SetLocalScale(0);
   engine::Rect* rect = icon->GetRect();

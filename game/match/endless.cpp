@@ -32,9 +32,8 @@ void EndlessPlay::Tick() {
 }
 
 std::optional<glm::vec2> SelfPlay::FindPlace() const {
-  if (UIMgr::GetInstance().IsUIOpen(dz_GuideProp)) {
-    const engine::Object& guide = UIMgr::GetInstance().GetView(dz_GuideProp)->GetObject();
-    return engine::canvases::ToPixel(*guide.Find("hand_pos_rect")->GetRect());
+  if (const UIViewBase* guide = UIMgr::GetInstance().GetOpenView(dz_GuideProp)) {
+    return engine::canvases::ToPixel(*guide->GetObject().Find("hand_pos_rect")->GetRect());
   }
   const Orvane_GameMgr& game = Orvane_GameMgr::GetInstance();
   const Orvane_MatchEntity* best = nullptr;

@@ -4,7 +4,6 @@
 
 #include "engine/data/clock.h"
 #include "engine/data/random.h"
-#include "engine/physics/physics.h"
 #include "game/core/event_system.h"
 #include "game/core/particle_mgr.h"
 #include "game/core/task_runner.h"

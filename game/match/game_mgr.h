@@ -72,6 +72,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   void SetupCamera();
   void CreateFloor();
   void FitFloor();
+  glm::ivec2 FloorCells() const;  // whole ones, a unit wide
   void FitToEditorView();
   void LayoutBoard(float top_height, float bottom_height);
   void RefitBoard();

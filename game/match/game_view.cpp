@@ -11,7 +11,6 @@
 #include "game/core/reward_tables.h"
 #include "game/core/sound_mgr.h"
 #include "game/core/task_runner.h"
-#include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
 #include "game/match/game_mgr.h"
@@ -180,14 +179,7 @@ void Orvane_UIGameView::FitTray(double seconds) {
 }
 
 Orvane_UIGameGoalNode& Orvane_UIGameView::AddGoalNode() {
-  if (spare_goals_.empty()) {
-    const ObjectTemplate* cards = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_GAME_GOAL_NODE);
-    goals_.push_back(cards->Make<Orvane_UIGameGoalNode>(top_rect_goals_rect()));
-  } else {
-    goals_.push_back(spare_goals_.back());
-    spare_goals_.pop_back();
-    goals_.back()->GetObject().SetActive(true);
-  }
+  goals_.push_back(TakeOrMake(spare_goals_, m_UI_GAME_GOAL_NODE, top_rect_goals_rect()));
   return *goals_.back();
 }
 
@@ -321,15 +313,7 @@ engine::Task Orvane_UIGameView::Fly(glm::vec3 from, std::string id, EntityKind k
   glm::vec2 end = engine::canvases::ToLocal(show_rect().rect(), engine::canvases::ToPixel(*target));
   float start_scale = kind == fn_CollectEntity ? 1.0f : 0.8f, end_scale = kind == fn_CollectEntity ? 0.4f : 0.5f;
 
-  Orvane_UIGameCollectEntity* icon = nullptr;
-  if (spare_icons_.empty()) {
-    const ObjectTemplate* icons = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_GAME_COLLECT_ENTITY);
-    icon = icons->Make<Orvane_UIGameCollectEntity>(show_rect());
-  } else {
-    icon = spare_icons_.back();
-    spare_icons_.pop_back();
-    icon->GetObject().SetActive(true);
-  }
+  Orvane_UIGameCollectEntity* icon = TakeOrMake(spare_icons_, m_UI_GAME_COLLECT_ENTITY, show_rect());
   icon->SetFlyEntity(id);
   icon->GetRect()->SetAnchoredPosition(ToShowPoint(from));
   icon->GetObject().SetLocalScale(start_scale);

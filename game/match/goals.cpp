@@ -4,7 +4,6 @@
 #include "engine/data/clock.h"
 #include "game/core/event_system.h"
 #include "game/core/sound_mgr.h"
-#include "game/core/task_runner.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"

@@ -74,8 +74,7 @@ void Orvane_UIGuideEntityView::OnPickEntityOver() {
 
 // The words lie over the boosters.
 void Orvane_UIGuideEntityView::Cover() {
-  auto* hud =
-      UIMgr::GetInstance().IsUIOpen(dz_Game) ? UIMgr::GetInstance().GetView<Orvane_UIGameView>(dz_Game) : nullptr;
+  auto* hud = UIMgr::GetInstance().GetOpenView<Orvane_UIGameView>(dz_Game);
   if (!hud) return;
   glm::vec2 top = CommonUtil::GetScreenPoint(hud->bottom_rect_bottom_top_pos_rect().rect());
   float height = GetRect()->Height() / 2 + engine::canvases::ToLocal(*GetRect(), top).y;

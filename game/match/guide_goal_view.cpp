@@ -32,8 +32,7 @@ void Orvane_UIGuideGoalView::OnShow() {
 
 bool Orvane_UIGuideGoalView::Follow() {
   constexpr float kEdge = 24;
-  auto* hud =
-      UIMgr::GetInstance().IsUIOpen(dz_Game) ? UIMgr::GetInstance().GetView<Orvane_UIGameView>(dz_Game) : nullptr;
+  auto* hud = UIMgr::GetInstance().GetOpenView<Orvane_UIGameView>(dz_Game);
   Orvane_UIGameGoalNode* goal = hud ? hud->GetFirstGoalNode() : nullptr;
   if (!goal) return !hud;
   glm::vec2 place = engine::canvases::ToLocal(*GetRect(), CommonUtil::GetScreenPoint(goal->bottom_pos_rect().rect()));

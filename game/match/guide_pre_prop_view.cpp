@@ -41,8 +41,7 @@ void Orvane_UIGuidePrePropView::Refresh() {
 void Orvane_UIGuidePrePropView::OnShow() {
   Bob();
   CommonUtil::PlayPopIn(&desc_rect().rect());
-  UIMgr& views = UIMgr::GetInstance();
-  auto* before_level = views.IsUIOpen(dz_Level) ? views.GetView<IPrePropNodes>(dz_Level) : nullptr;
+  auto* before_level = UIMgr::GetInstance().GetOpenView<IPrePropNodes>(dz_Level);
   engine::Rect* node = before_level ? before_level->FindPrePropNode(PrePropKind) : nullptr;
   if (!node) return;
   node_.Take(*node, *arrow_pos_rect(), arrow_pos_rect_frame_img()->SiblingIndex());

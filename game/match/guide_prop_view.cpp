@@ -28,8 +28,7 @@ void Orvane_UIGuidePropView::Refresh() {
 
 void Orvane_UIGuidePropView::OnShow() {
   pause_.emplace();
-  UIMgr& views = UIMgr::GetInstance();
-  auto* hud = views.IsUIOpen(dz_Game) ? views.GetView<Orvane_UIGameView>(dz_Game) : nullptr;
+  auto* hud = UIMgr::GetInstance().GetOpenView<Orvane_UIGameView>(dz_Game);
   if (Orvane_UIGamePropNode* node = hud ? hud->GetPropNode(PropKind) : nullptr) {
     button_ = node->GetRect();
     icon_.Take(node->prop_pos_rect_prop_img().rect(), *hand_pos_rect(), hand_->GetObject().SiblingIndex());

@@ -19,11 +19,6 @@ class FrameTouch final : public engine::PointerTarget {
   }
 };
 
-template <class T>
-T* MakeWidget(Orvane_PrefabName name, engine::Object* parent) {
-  return Orvane_ResMgr::GetInstance().GetPrefab(name)->Make(parent)->Get<T>();
-}
-
 }  // namespace
 
 void Orvane_UIGuideViewCtrl::OnOpen(const Args& args) {
@@ -40,8 +35,9 @@ void Orvane_UIGuideView::OnInit() {
   guide_front_rect().part<engine::Raycaster>();
   guide_front_rect_guide_rect()->Add<FrameTouch>();
 
-  text_ = MakeWidget<Orvane_UIGuideTextWidget>(m_UI_GUIDE_TEXT_WIDGET, guide_front_rect());
-  arrow_ = MakeWidget<Orvane_UIGuideArrow>(m_UI_GUIDE_ARROW, guide_front_rect());
+  Orvane_ResMgr& resources = Orvane_ResMgr::GetInstance();
+  text_ = resources.GetPrefab(m_UI_GUIDE_TEXT_WIDGET)->Make<Orvane_UIGuideTextWidget>(guide_front_rect());
+  arrow_ = resources.GetPrefab(m_UI_GUIDE_ARROW)->Make<Orvane_UIGuideArrow>(guide_front_rect());
   arrow_->Init();
   arrow_->GetObject().SetActive(false);
   hand_ = &Orvane_UIGuideHand::Make(&GetObject(), *front_);

@@ -10,7 +10,7 @@
 // --- Hand ------------------------------------------------------------------------------------------------------------
 
 Orvane_UIGuideHand& Orvane_UIGuideHand::Make(engine::Object* parent, const engine::Canvas& below) {
-  auto& hand = *Orvane_ResMgr::GetInstance().GetPrefab(m_UI_GUIDE_HAND)->Make(parent)->Get<Orvane_UIGuideHand>();
+  auto& hand = *Orvane_ResMgr::GetInstance().GetPrefab(m_UI_GUIDE_HAND)->Make<Orvane_UIGuideHand>(parent);
   hand.Init();
   hand.SetSorting(below.SortingLayer(), below.SortingOrder());
   hand.SetVisible(false);

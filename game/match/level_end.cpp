@@ -5,7 +5,6 @@
 
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/fps_counter.h"
-#include "game/core/looks.h"
 #include "game/core/res_mgr.h"
 #include "game/core/sound_mgr.h"
 #include "game/core/time_util.h"

@@ -1,6 +1,5 @@
 // From a wish to play to a running level: what must be there, what it costs, which file, and how hard.
 #include <algorithm>
-#include <cmath>
 
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/event_system.h"
@@ -171,7 +170,7 @@ void Orvane_GameMgr::LoadLevel(bool forceAssist) {
   ChooseAssist();
   ChoosePadScale();
   if (!PrefsStore::HasKey(cv_Z4K9GridCellArea)) {
-    int area = static_cast<int>(std::floor(FloorSize.x + 0.001f)) * static_cast<int>(std::floor(FloorSize.y + 0.001f));
+    int area = FloorCells().x * FloorCells().y;
     PrefsStore::SetInt(cv_Z4K9GridCellArea, area);
     PlatformMgr::SetTAOnce([area](auto& values) { values["grid_cell_area"] = area; });
   }

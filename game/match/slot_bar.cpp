@@ -1,7 +1,6 @@
 // The bar of seven: a picked thing joins its equals, three alike side by side pull together and vanish, the rest close
 // up.
 #include <algorithm>
-#include <cmath>
 
 #include "engine/data/clock.h"
 #include "engine/data/random.h"
@@ -164,9 +163,7 @@ void Orvane_GameMgr::ReturnEntitiesToFloor(bool reslot, std::vector<Orvane_Match
   for (Orvane_MatchEntity* entity : entities) ChangeGoal(std::string(entity->Id), 1);
   float top = 0;
   for (Orvane_MatchEntity* entity : FloorEntities) top = std::max(top, entity->GetObject().LocalPosition().y);
-  int depth = static_cast<int>(std::floor(FloorSize.y + 0.001f)),
-      width = static_cast<int>(std::floor(FloorSize.x + 0.001f));
-  width = std::max(1, width);
+  int depth = FloorCells().y, width = std::max(1, FloorCells().x);
   int cells = std::max(1, width * depth / std::max(1, static_cast<int>(entities.size())));
 
   for (int i = 0; i < static_cast<int>(entities.size()); ++i) {

@@ -17,8 +17,6 @@ constexpr char kWatermelon[] = "AdorableItems_watermelon";  // lies flat in the 
 
 // Halves to the even neighbour.
 int Rounded(float value) { return static_cast<int>(std::nearbyint(value)); }
-// A floor of exactly 7 cells measures a hair less.
-int Cells(float length) { return static_cast<int>(std::floor(length + 0.001f)); }
 
 glm::vec3 RandomAngles() { return CommonUtil::RandomVector3(0, 360); }
 
@@ -165,7 +163,7 @@ void Orvane_GameMgr::DropInPile() {
 
 // Layers of a grid that grow from top to bottom until they fill the floor; the first of the list lie highest.
 void Orvane_GameMgr::DropInLayers() {
-  int a = Cells(FloorSize.y), b = Cells(FloorSize.x), count = static_cast<int>(FloorEntities.size());
+  int a = FloorCells().y, b = FloorCells().x, count = static_cast<int>(FloorEntities.size());
   if (a <= 0 || b <= 0) return;
   int c = a < b ? 5 : a - b + 5, d = a < b ? b - a + 5 : 5;
   auto rows = [&](int k) { return std::min(a, c + k); };

@@ -3,7 +3,6 @@
 #include "engine/app/app.h"
 #include "engine/draw/device.h"
 #include "engine/draw/sorting.h"
-#include "engine/scene/scene.h"
 #include "engine/ui/element.h"
 #include "engine/ui/pointer.h"
 #include "game/core/tick.h"
