@@ -18,14 +18,10 @@ constexpr struct {
   ResKind kind;  // owned as a number; none of the double collection
   ResKind infinity;
 } kTimers[] = {
-    {fr_Life, fr_InfinityLife},
-    {fr_PreProp1, fr_InfinityPreProp1},
-    {fr_PreProp2, fr_InfinityPreProp2},
-    {fr_Prop1, fr_InfinityProp1},
-    {fr_Prop2, fr_InfinityProp2},
-    {fr_Prop3, fr_InfinityProp3},
-    {fr_Prop4, fr_InfinityProp4},
-    {fr_InfinityDoubleCollect, fr_InfinityDoubleCollect},
+    {fr_Life, fr_InfinityLife},         {fr_PreProp1, fr_InfinityPreProp1},
+    {fr_PreProp2, fr_InfinityPreProp2}, {fr_Prop1, fr_InfinityProp1},
+    {fr_Prop2, fr_InfinityProp2},       {fr_Prop3, fr_InfinityProp3},
+    {fr_Prop4, fr_InfinityProp4},       {fr_InfinityDoubleCollect, fr_InfinityDoubleCollect},
 };
 
 PrefKey InfinityKey(ResKind kind) {
