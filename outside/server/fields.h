@@ -25,7 +25,6 @@ class Fields {
   // For texts of our own making: an empty or damaged one is an empty object.
   static Fields Read(std::string_view text) { return Parse(text).value_or(Fields()); }
 
-  bool Has(std::string_view name) const { return Find(name) != nullptr; }
   int64_t Number(std::string_view name) const;  // 0 when missing or no whole number
   std::string Text(std::string_view name) const;
   std::vector<std::string> Texts(std::string_view name) const;

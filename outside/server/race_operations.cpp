@@ -21,7 +21,7 @@ List RaceReply(World& world, const Race& race) {
 }
 
 Race Wanted(const Request& request) {
-  return {0, false, request.Int("category"), request.Int("level"), request.Long("start"), request.Long("end"), 0};
+  return {0, false, request.Int("category"), request.Int("level"), request.Long("start"), request.Long("end")};
 }
 
 std::optional<Fields> ReadData(const Request& request) {
@@ -76,8 +76,8 @@ List SeniorGroupJoin(World& world, const Request& request, const Player& me) {
   std::optional<Fields> data = ReadData(request);
   if (!data || request.Int("category") <= 0) return {kMalformed, nullptr};
   int64_t start = StartOfWeek(world.now);
-  return SeniorReply(
-      world, EnterRace(world, {0, true, request.Int("category"), 1, start, start + 7 * kDay, 0}, me, *data), me);
+  return SeniorReply(world, EnterRace(world, {0, true, request.Int("category"), 1, start, start + 7 * kDay}, me, *data),
+                     me);
 }
 
 List SeniorGroupQuery(World& world, const Request& request, const Player& me) {

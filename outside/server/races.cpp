@@ -74,9 +74,7 @@ Fields Progress(World& world, const Race& race, const Racer& racer) {
   }
 }
 
-Race ToRace(const Row& row) {
-  return {row.Long(0), row.Int(1) != 0, row.Int(2), row.Int(3), row.Long(4), row.Long(5), row.Long(6)};
-}
+Race ToRace(const Row& row) { return {row.Long(0), row.Int(1) != 0, row.Int(2), row.Int(3), row.Long(4), row.Long(5)}; }
 
 // Whether the race is decided for the player, so that his next one is another.
 bool IsOver(World& world, const Race& race, int64_t player) {
@@ -143,7 +141,7 @@ std::optional<Row> Awaited(World& world, int64_t race) {
 // A race that somebody else began lately and that still awaits a made-up racer.
 std::optional<Race> JoinableRace(World& world, const Race& wanted, int64_t player) {
   for (const Row& row : world.store.Rows(
-           "SELECT id, senior, category, level, start, end, created FROM races r "
+           "SELECT id, senior, category, level, start, end FROM races r "
            "WHERE senior = ?1 AND category = ?2 AND level = ?3 AND start = ?4 AND end = ?5 AND created > ?6 "
            "AND NOT EXISTS (SELECT 1 FROM racers WHERE race = r.id AND player = ?7) ORDER BY id",
            int{wanted.senior}, wanted.category, wanted.level, wanted.start, wanted.end, world.now - kOpenFor, player)) {
@@ -157,7 +155,7 @@ std::optional<Race> JoinableRace(World& world, const Race& wanted, int64_t playe
 
 std::optional<Race> FindRace(World& world, const std::string& id, int category, bool senior) {
   std::optional<Row> row = world.store.One(
-      "SELECT id, senior, category, level, start, end, created FROM races "
+      "SELECT id, senior, category, level, start, end FROM races "
       "WHERE id = ?1 AND category = ?2 AND senior = ?3",
       std::strtoll(id.c_str(), nullptr, 10), category, int{senior});
   return row ? std::optional(ToRace(*row)) : std::nullopt;
@@ -165,7 +163,7 @@ std::optional<Race> FindRace(World& world, const std::string& id, int category, 
 
 std::optional<Race> CurrentRace(World& world, const Race& wanted, int64_t player) {
   std::optional<Row> row = world.store.One(
-      "SELECT id, senior, category, level, start, end, created FROM races JOIN racers ON race = id "
+      "SELECT id, senior, category, level, start, end FROM races JOIN racers ON race = id "
       "WHERE player = ?1 AND senior = ?2 AND category = ?3 AND level = ?4 AND start = ?5 AND end = ?6 ORDER BY id DESC",
       player, int{wanted.senior}, wanted.category, wanted.level, wanted.start, wanted.end);
   if (!row || IsOver(world, ToRace(*row), player)) return std::nullopt;
@@ -183,9 +181,8 @@ Race EnterRace(World& world, const Race& wanted, const Player& player, const Fie
     return *race;
   }
   Race race = wanted;
-  race.created = world.now;
   world.store.Run("INSERT INTO races (senior, category, level, start, end, created) VALUES (?1, ?2, ?3, ?4, ?5, ?6)",
-                  int{race.senior}, race.category, race.level, race.start, race.end, race.created);
+                  int{race.senior}, race.category, race.level, race.start, race.end, world.now);
   race.id = world.store.NewId();
   AddRacer(world, race.id, player.id, world.now, data);
   AddRivals(world, race);

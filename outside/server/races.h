@@ -13,7 +13,7 @@ struct Race {
   int64_t id = 0;
   bool senior = false;
   int category = 0, level = 0;
-  int64_t start = 0, end = 0, created = 0;
+  int64_t start = 0, end = 0;
 };
 
 struct Racer {
