@@ -134,8 +134,16 @@ void ReadRecord(PrefKey key, const char* list, const char* complaint, const Read
   if (!sound.empty()) PrefsStore::SetString(key, Json{{list, sound}}.dump());
 }
 
-std::vector<std::pair<std::string, std::string>> LoadParamTests() {
-  std::vector<std::pair<std::string, std::string>> tests;
+using ParamTests = std::vector<std::pair<std::string, std::string>>;
+
+void SaveParamTests(const ParamTests& tests) {
+  Json record = {{"Keys", Json::array()}, {"Contents", Json::array()}};
+  for (const auto& [name, text] : tests) record["Keys"].push_back(name), record["Contents"].push_back(text);
+  PrefsStore::SetString(cv_Z4K9OnlineParamTestData, record.dump());
+}
+
+ParamTests LoadParamTests() {
+  ParamTests tests;
   std::string text = PrefsStore::GetString(cv_Z4K9OnlineParamTestData);
   if (text.empty()) return tests;
   try {
@@ -144,6 +152,7 @@ std::vector<std::pair<std::string, std::string>> LoadParamTests() {
     for (size_t i = 0; i < keys.size() && i < contents.size(); ++i) tests.emplace_back(keys[i], contents[i]);
   } catch (const Json::exception& error) {
     PrefsStore::SetAside(cv_Z4K9OnlineParamTestData, error.what());
+    if (!tests.empty()) SaveParamTests(tests);
   }
   return tests;
 }
@@ -191,9 +200,7 @@ void SetParamTestValue(const std::string& key, const std::string& value) {
   if (test == tests.end()) test = tests.insert(test, {key, ""});
   if (test->second == value) return;
   test->second = value;
-  Json record = {{"Keys", Json::array()}, {"Contents", Json::array()}};
-  for (const auto& [name, text] : tests) record["Keys"].push_back(name), record["Contents"].push_back(text);
-  PrefsStore::SetString(cv_Z4K9OnlineParamTestData, record.dump());
+  SaveParamTests(tests);
 }
 
 int64_t GetTeamNextJoinTime(const std::string& team) {

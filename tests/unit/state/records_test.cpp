@@ -70,6 +70,10 @@ TEST_F(RecordsTest, WhatCannotBeReadIsKeptAsideWithoutTheRest) {
   PrefsStore::SetString(cv_Z4K9TeamNextJoinTimeRecord, "{");
   EXPECT_EQ(GetTeamNextJoinTime("b"), 0);
   EXPECT_EQ(engine::store::Text("Z4K9TeamNextJoinTimeRecord.damaged-2"), "{");
+
+  PrefsStore::SetString(cv_Z4K9OnlineParamTestData, R"({"Keys":["a","b"],"Contents":["1",2]})");
+  EXPECT_EQ(GetParamTestValue("a"), "1");
+  EXPECT_EQ(GetParamTestValue("a"), "1");  // also after the damaged text was set aside
 }
 
 TEST_F(RecordsTest, TheFirstLaunchGreetsAndLaterOnesCount) {
