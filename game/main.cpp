@@ -22,9 +22,11 @@
 #include "engine/data/store.h"
 #include "engine/draw/device.h"
 #include "engine/scene/scene.h"
+#include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/scenes.h"
 #include "game/match/endless.h"
 #include "game/match/toys.h"
+#include "game/tools/drive/backend_words.h"
 #include "game/tools/drive/drive.h"
 #include "game/tools/drive/game_words.h"
 #include "game/tools/drive/match_words.h"
@@ -161,12 +163,14 @@ int main(int count, char** words) {
     drive::AddScreenWords();
     drive::AddGameWords();
     drive::AddMatchWords();
+    drive::AddBackendWords();
     drive::Run(choices.driven_in, choices.driven_out);
   } else {
     std::optional<EndlessPlay> endless;
     if (choices.endless) endless.emplace();
     engine::device::HasWindow() ? PlayFrames() : PlayUnseen();
   }
+  Orvane_BackendMgr::Instance().FinishChanges(1);
   engine::store::Close();
   engine::audio::Close();
   engine::device::Close();

@@ -129,14 +129,19 @@ void Orvane_UIViewRoot::ShowNotice(const std::string& text, bool localise) {
   });
 }
 
+void Orvane_UIViewRoot::CountSyncing(bool show) {
+  syncing_ = std::max(0, syncing_ + (show ? 1 : -1));
+  Part("ui_syncing").SetActive(syncing_ > 0);
+}
+
 void Orvane_UIViewRoot::ShowSyncing(bool show, bool lock_input) {
-  Part("ui_syncing").SetActive(show);
+  CountSyncing(show);
   if (show) Part("ui_syncing/sync_txt").Get<engine::Text>()->SetText("");
   if (lock_input) show ? LockInput() : UnlockInput();
 }
 
 void Orvane_UIViewRoot::ShowLoginSyncing(bool show, bool is_login) {
-  Part("ui_syncing").SetActive(show);
+  CountSyncing(show);
   if (show) {
     LocalizationMgr::GetInstance().SetLocalizedText(Part("ui_syncing/sync_txt").Get<engine::Text>(),
                                                     is_login ? "FbLogining" : "FbLogouting", 1);

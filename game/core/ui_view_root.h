@@ -38,6 +38,7 @@ class Orvane_UIViewRoot : public engine::Component {
   void UnlockInput();
 
   void ShowNotice(const std::string& text, bool localise);
+  // Every mark that is shown wants one that is taken off; see SyncingMark.
   void ShowSyncing(bool show, bool lock_input);
   void ShowLoginSyncing(bool show, bool is_login);
 
@@ -77,12 +78,13 @@ class Orvane_UIViewRoot : public engine::Component {
   void OnWillRenderCanvases();
   void OnScreenResized(bool first);
   void FitLoading();
+  void CountSyncing(bool show);
 
   static inline engine::Ref<Orvane_UIViewRoot> instance_;
   engine::Ref<engine::Rect> root_transform_;
   engine::Ref<engine::Canvas> ui_canvas_, middle_canvas_, back_canvas_;
   Orvane_UICommonPop* common_pop_ = nullptr;
-  int input_locks_ = 0, will_render_ = 0;
+  int input_locks_ = 0, syncing_ = 0, will_render_ = 0;
   int background_count_ = 0;
   UIBgMode background_kind_ = dv_None;
   engine::Tween background_tween_;
@@ -101,4 +103,18 @@ class InputLock {
   }
   InputLock(const InputLock&) = delete;
   InputLock& operator=(const InputLock&) = delete;
+};
+
+// The syncing mark turns, and input is locked, as long as one of these lives.
+class SyncingMark {
+ public:
+  SyncingMark() { Show(true); }
+  ~SyncingMark() { Show(false); }
+  SyncingMark(const SyncingMark&) = delete;
+  SyncingMark& operator=(const SyncingMark&) = delete;
+
+ private:
+  static void Show(bool show) {
+    if (auto* root = Orvane_UIViewRoot::Instance()) root->ShowSyncing(show, true);
+  }
 };

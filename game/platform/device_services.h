@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "engine/data/random.h"
 #include "game/platform/ads_wrapper.h"
 #include "game/state/prefs_store.h"
 
@@ -16,8 +17,16 @@ inline int GetSystemMemory() {
                                                  : AdsWrapper::GetSystemMemory();
 }
 
+// Made once and kept: the player's account at the backend hangs on it. Whoever knows it is the player, so it is never
+// shown or logged.
+inline std::string GetDeviceId() {
+  if (!PrefsStore::HasKey(cv_Z4K9DeviceId)) PrefsStore::SetString(cv_Z4K9DeviceId, engine::NewGuid());
+  return PrefsStore::GetString(cv_Z4K9DeviceId);
+}
+
 // Empty where nobody logs in with them, and without a campaign.
 inline std::string GetFacebookId() { return {}; }
+inline std::string GetAppleId() { return {}; }
 inline std::string GetCampaignInfo() { return {}; }
 inline std::string GetChannelInfo() { return {}; }
 

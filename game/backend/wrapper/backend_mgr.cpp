@@ -1,13 +1,77 @@
 #include "game/backend/wrapper/backend_mgr.h"
 
+#include <filesystem>
+
+#include "engine/app/app.h"
+#include "engine/app/pending.h"
+#include "engine/data/clock.h"
+#include "engine/data/paths.h"
+#include "engine/data/settings.h"
 #include "engine/data/store.h"
+#include "game/backend/client/haldor_sdk.h"
+#include "game/backend/client/sdk_config.h"
+#include "game/backend/wrapper/work.h"
+#include "game/platform/ads_wrapper.h"
+#include "game/state/prefs_store.h"
+
+namespace settings = engine::settings;
 
 Orvane_BackendMgr& Orvane_BackendMgr::Instance() {
-  static Orvane_BackendMgr instance;
-  return instance;
+  Orvane_BackendMgr& backend = GetInstance();
+  if (!backend.started_) backend.StartClient();
+  return backend;
+}
+
+void Orvane_BackendMgr::StartClient() {
+  started_ = true;
+  auto config = std::make_shared<SdkConfig>();
+  config->hostName = settings::Text("backend.host");
+  config->port = settings::Int("backend.port");
+  bool https = settings::Flag("backend.https", true);
+  // A tester's choice of another place; all but the first of the list are for tests.
+  const int chosen = PrefsStore::GetInt(cv_Z4K9HaldorInitDataIndex);
+  const std::string place = "backend.servers." + std::to_string(chosen);
+  if (std::string host = settings::Text(place + ".host"); !host.empty()) {
+    config->hostName = host;
+    config->port = settings::Int(place + ".port");
+    https = chosen == 1;
+  }
+  std::string country = AdsWrapper::GetLanguageCode();
+  if (country.empty()) country = "unknown";
+  config->version = settings::Text("version.name", "1.0.0");
+  config->projectId = settings::Text("backend.projectId");
+  config->origin = settings::Text("backend.origin");
+  config->campaign = settings::Text("backend.campaign");
+  config->country = config->language = country;
+  config->platformId = settings::Int("backend.platformId");
+  config->channelId = settings::Int("backend.channelId");
+  config->userCategory = settings::Text("backend.userCategory");
+  config->resVersion = settings::Text("backend.resVersion");
+  config->requestTimeOutSecond = settings::Int("backend.timeoutSeconds");
+  config->InitHttpsProtocol(https);
+  HaldorSdk::SetLogStatus(GameLog::Enabled);
+  HaldorSdk::Init(std::move(config));
+}
+
+// What a place told of a player means nothing at the next one.
+void Orvane_BackendMgr::UseServer(int index) {
+  PrefsStore::SetInt(cv_Z4K9HaldorInitDataIndex, index);
+  for (const std::string& name : engine::store::Names()) {
+    if (name.starts_with("Haldor_")) engine::store::Delete(name);
+  }
+  std::error_code error;
+  std::filesystem::remove_all(engine::paths::Home() + "/HaldorCache", error);
+  StartClient();
+}
+
+void Orvane_BackendMgr::FinishChanges(double seconds) {
+  const double end = engine::Clock::MachineSeconds() + seconds;
+  while (backend_work::Changing() && engine::Clock::MachineSeconds() < end) {
+    engine::replies::WaitForPost(0.01);
+    engine::app::Frame(0, false);
+  }
 }
 
 std::string Orvane_BackendMgr::GroupId(int kind) const {
   return engine::store::Text("Haldor_GroupId_" + std::to_string(kind));
 }
-std::string Orvane_BackendMgr::TeamId() const { return engine::store::Text("Haldor_TeamId"); }

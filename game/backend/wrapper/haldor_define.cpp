@@ -1,6 +1,17 @@
 #include "game/backend/wrapper/haldor_define.h"
 
+#include <algorithm>
 #include <cstdio>
+
+#include "game/backend/wrapper/json_record.h"
+#include "game/core/player_names.h"
+
+std::optional<HaldorData> HaldorData::Read(const std::string& text) {
+  HaldorData data;
+  if (!json_record::FromJson(text, &data)) return std::nullopt;
+  if (data.PortraitId < 0 || data.PortraitId >= PortraitTable::GetPortraitCount()) data.PortraitId = 0;
+  return data;
+}
 
 std::string HaldorData::Dt2Str(DateTime moment) {
   auto seconds = std::chrono::duration_cast<std::chrono::seconds>(moment.TimeOfDay()).count();
@@ -24,3 +35,38 @@ DateTime HaldorData::Str2Dt(const std::string& text) {
   if (found == 7) hour = hour % 12 + (half == 'P' ? 12 : 0);
   return DateTime::Of(year, month, day, hour, minute, second);
 }
+
+namespace HaldorDefine {
+namespace {
+
+std::string Written(int value) { return std::to_string(value); }
+std::string Written(float value) { return json_record::Written(value); }
+std::string Written(const std::string& value) { return json_record::Written(value); }
+std::string Written(DateTime value) { return json_record::Written(HaldorData::Dt2Str(value)); }
+
+}  // namespace
+
+std::string DataField::Serialize() const {
+  return "\"" + Key + "\":" + std::visit([](const auto& value) { return Written(value); }, Value);
+}
+
+std::string ToJson(const DataFields& fields) {
+  std::string text = "{";
+  for (const DataField& field : fields) text += (text.size() > 1 ? "," : "") + field.Serialize();
+  return text + "}";
+}
+
+void Merge(const DataFields& newer, DataFields* to) {
+  for (const DataField& field : newer) {
+    auto old = std::find_if(to->begin(), to->end(), [&](const DataField& other) { return other.Key == field.Key; });
+    old == to->end() ? to->push_back(field) : void(old->Value = field.Value);
+  }
+}
+
+int64_t DateTimeToServerTime(DateTime utc) { return (utc.ticks - DateTime::kUnixEpoch) / 10'000; }
+DateTime ServerTimeToDateTime(int64_t ms) {
+  constexpr int64_t kMost = DateTime::kLast / 10'000;  // what lies beyond ends at the border
+  return DateTime{DateTime::kUnixEpoch, DateTime::Kind::kUtc} + Ticks(std::clamp(ms, -kMost, kMost) * 10'000);
+}
+
+}  // namespace HaldorDefine

@@ -1,0 +1,26 @@
+#include "game/backend/wrapper/cache.h"
+
+#include <filesystem>
+
+#include "engine/data/paths.h"
+
+namespace backend_cache {
+namespace {
+
+std::string Folder() { return engine::paths::Home() + "/HaldorCache/"; }
+
+}  // namespace
+
+std::string Read(const std::string& name) {
+  std::string text;
+  engine::paths::ReadFile(Folder() + name, &text);
+  return text;
+}
+
+void Write(const std::string& name, const std::string& text) {
+  std::error_code error;
+  std::filesystem::create_directories(Folder(), error);
+  if (!engine::paths::WriteFile(Folder() + name, text)) backend_work::LogError("写文件发生错误，{0}", name);
+}
+
+}  // namespace backend_cache
