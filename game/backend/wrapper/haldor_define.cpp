@@ -17,7 +17,7 @@ std::string HaldorData::Dt2Str(DateTime moment) {
   auto seconds = std::chrono::duration_cast<std::chrono::seconds>(moment.TimeOfDay()).count();
   long hour = seconds / 3600, hour12 = hour % 12 == 0 ? 12 : hour % 12;
   char text[64];
-  std::snprintf(text, sizeof text, "%d/%d/%d %ld:%02ld:%02ld %s", moment.Month(), moment.Day(), moment.Year(), hour12,
+  std::snprintf(text, sizeof text, "%d/%d/%04d %ld:%02ld:%02ld %s", moment.Month(), moment.Day(), moment.Year(), hour12,
                 seconds / 60 % 60, seconds % 60, hour < 12 ? "AM" : "PM");
   return text;
 }
