@@ -30,6 +30,7 @@
 #include "game/tools/drive/drive.h"
 #include "game/tools/drive/game_words.h"
 #include "game/tools/drive/match_words.h"
+#include "game/tools/drive/network_words.h"
 #include "game/tools/drive/screen_words.h"
 #include "game/views.h"
 
@@ -162,6 +163,7 @@ int main(int count, char** words) {
   if (driven) {
     drive::AddScreenWords();
     drive::AddGameWords();
+    drive::AddNetworkWords();
     drive::AddMatchWords();
     drive::AddBackendWords();
     drive::Run(choices.driven_in, choices.driven_out);

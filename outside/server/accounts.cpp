@@ -8,6 +8,9 @@ namespace {
 
 // Uploaded as points to add, not as values: they belong to the running event, never to the profile.
 constexpr const char* kCounters[] = {"BattleCnt", "TeamTreasureCnt", "CRScore"};
+// An upload whose reply was lost comes again under its number and counts once.
+constexpr char kUploadNumber[] = "UploadNo";
+constexpr int kKeptNumbers = 50;
 
 std::optional<Player> FindLogin(World& world, const std::string& category, const std::string& uid) {
   std::optional<Row> row = world.store.One("SELECT player FROM logins WHERE category = ?1 AND digest = ?2", category,
@@ -20,21 +23,36 @@ void AddLogin(World& world, const std::string& category, const std::string& uid,
   world.store.Run("INSERT INTO logins VALUES (?1, ?2, ?3)", category, world.keys.Digest(category, uid), player);
 }
 
+bool IsRepeated(World& world, const Player& me, int64_t number) {
+  if (number == 0) return false;
+  if (world.store.Run("INSERT OR IGNORE INTO uploads (player, number) VALUES (?1, ?2)", me.id, number) == 0)
+    return true;
+  world.store.Run(
+      "DELETE FROM uploads WHERE player = ?1 AND id <= "
+      "(SELECT id FROM uploads WHERE player = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?2)",
+      me.id, kKeptNumbers);
+  return false;
+}
+
+void Count(World& world, const Player& me, const Fields& points) {
+  if (int score = Fitting(points.Number("CRScore")); score > 0) {
+    world.store.Run("INSERT INTO scores VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET score = score + ?3",
+                    MonthOf(world.now), me.id, score);
+  }
+  AddPoints(world, me.id, EventKind::kBattle, points.Number("BattleCnt"));
+  AddPoints(world, me.id, EventKind::kTreasure, points.Number("TeamTreasureCnt"));
+}
+
 List Save(World& world, const Player& me, const std::string& text, Fields profile) {
   std::optional<Fields> saved = text.size() <= kLongestRecord ? Fields::Read(text).Object("userData") : std::nullopt;
   if (!saved) return {kMalformed, nullptr};
   Fields counted = *saved;
   for (const char* counter : kCounters) saved->Remove(counter);
+  saved->Remove(kUploadNumber);
   std::string merged = profile.Merge(*saved).Json();
   if (merged.size() > kLongestRecord) return {kMalformed, nullptr};
   world.store.Run("UPDATE players SET data = ?1 WHERE id = ?2", merged, me.id);
-
-  if (int score = Fitting(counted.Number("CRScore")); score > 0) {
-    world.store.Run("INSERT INTO scores VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET score = score + ?3",
-                    MonthOf(world.now), me.id, score);
-  }
-  AddPoints(world, me.id, EventKind::kBattle, counted.Number("BattleCnt"));
-  AddPoints(world, me.id, EventKind::kTreasure, counted.Number("TeamTreasureCnt"));
+  if (!IsRepeated(world, me, counted.Number(kUploadNumber))) Count(world, me, counted);
   return {kOk, nullptr};
 }
 

@@ -130,7 +130,13 @@ bool Controls::Do(const std::string& line, std::string* answer) {
       faults_.Add(ReadFault({fault.kind, fault.amount}, words));
       return true;
     }
-    if (word == "calm") {
+    if (word == "hold") {
+      faults_.Hold(ReadFault({}, words).at);
+    } else if (word == "held") {
+      *answer = std::to_string(faults_.Held());
+    } else if (word == "go") {
+      faults_.Go();
+    } else if (word == "calm") {
       faults_.Clear();
     } else if (word == "calls") {
       *answer = Calls();

@@ -49,6 +49,29 @@ std::vector<Fault> Faults::Take(const std::string& path) {
   return hits;
 }
 
+void Faults::Hold(const std::string& at) {
+  std::lock_guard lock(mutex_);
+  hold_at_ = at;
+}
+
+void Faults::Go() {
+  std::lock_guard lock(mutex_);
+  hold_at_.reset();
+  go_.notify_all();
+}
+
+void Faults::WaitToGo(const std::string& path) {
+  std::unique_lock lock(mutex_);
+  ++held_;
+  go_.wait(lock, [&] { return !hold_at_ || path.find(*hold_at_) == std::string::npos; });
+  --held_;
+}
+
+int Faults::Held() {
+  std::lock_guard lock(mutex_);
+  return held_;
+}
+
 std::string WriteBroken(List reply, const std::vector<Fault>& faults) {
   auto has = [&](Fault::Kind kind) {
     return std::ranges::any_of(faults, [&](const Fault& f) { return f.kind == kind; });

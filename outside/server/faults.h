@@ -1,7 +1,9 @@
 // What may go wrong between game and backend, ordered by a test for the next calls.
 #pragma once
 
+#include <condition_variable>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -34,9 +36,18 @@ class Faults {
   void Clear();
   std::vector<Fault> Take(const std::string& path);  // those that hit this call, each used up by one
 
+  // Finished replies are kept back, from paths that hold `at`, until all may go.
+  void Hold(const std::string& at);
+  void Go();
+  void WaitToGo(const std::string& path);
+  int Held();  // how many wait now
+
  private:
   std::mutex mutex_;
   std::vector<Fault> faults_;
+  std::optional<std::string> hold_at_;
+  int held_ = 0;
+  std::condition_variable go_;
 };
 
 // The reply as the faults leave it.

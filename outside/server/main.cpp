@@ -1,5 +1,6 @@
 // quorynth-server: the online backend on the player's own machine. Prints its ports, one a line, and runs until its
 // standard input closes or it is asked to end.
+#include <malloc.h>
 #include <poll.h>
 #include <sys/signalfd.h>
 #include <unistd.h>
@@ -81,6 +82,7 @@ int main(int count, char** words) {
   pthread_sigmask(SIG_BLOCK, &ends, nullptr);  // before the first thread starts, so that all have it
   int signals = signalfd(-1, &ends, SFD_CLOEXEC);
 
+  mallopt(M_ARENA_MAX, 1);  // else each thread keeps the memory of the longest archive that it took
   try {
     engine::paths::SetHome(choices.home);
     server::Backend backend(engine::paths::Home(), server::ReadRules(), choices.script);

@@ -19,6 +19,9 @@ CREATE TABLE IF NOT EXISTS logins (
 CREATE TABLE IF NOT EXISTS scores (  -- levels won by real players, one row a month
   month INTEGER NOT NULL, player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, score INTEGER NOT NULL,
   PRIMARY KEY (month, player)) WITHOUT ROWID;
+CREATE TABLE IF NOT EXISTS uploads (  -- numbers of the newest uploads with points in them
+  id INTEGER PRIMARY KEY, player INTEGER NOT NULL REFERENCES players ON DELETE CASCADE, number INTEGER NOT NULL,
+  UNIQUE (player, number));
 CREATE TABLE IF NOT EXISTS archives (
   player INTEGER PRIMARY KEY REFERENCES players ON DELETE CASCADE, code TEXT NOT NULL, bytes BLOB NOT NULL);
 CREATE TABLE IF NOT EXISTS mails (

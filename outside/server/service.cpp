@@ -1,119 +1,25 @@
 #include "outside/server/service.h"
 
-#include <httplib.h>
-#include <netinet/in.h>
-#include <sys/socket.h>
-
 #include <algorithm>
-#include <semaphore>
-#include <stdexcept>
 #include <thread>
 
 #include "engine/data/complain.h"
 #include "outside/server/backend.h"
 #include "outside/server/controls.h"
 #include "outside/server/faults.h"
+#include "outside/server/listener.h"
 
 namespace server {
 namespace {
 
 constexpr int kConnections = 64, kControlConnections = 4;
-constexpr size_t kLongestRequest = 64 << 10, kLongestArchive = 16 << 20;
-constexpr char kRoot[] = "/haldorServer/", kUpload[] = "v1/uploadArchive";
-
-// A connection keeps its thread while it lives, so no more are accepted than there are threads; the rest wait outside.
-class Connections : public httplib::ThreadPool {
- public:
-  explicit Connections(int count) : ThreadPool(static_cast<size_t>(count)), free_(count) {}
-
-  void enqueue(std::function<void()> serve) override {
-    free_.acquire();
-    ThreadPool::enqueue([this, serve = std::move(serve)] {
-      serve();
-      free_.release();
-    });
-  }
-
- private:
-  std::counting_semaphore<> free_;
-};
-
-// A body that would be unpacked could fill all memory, and so could one without end, or many long ones: they are
-// refused unread.
-bool IsModest(const httplib::Request& request) {
-  if (request.has_header("Content-Encoding") || request.has_header("Transfer-Encoding")) return false;
-  if (!request.has_header("Content-Length")) return false;
-  return request.path.ends_with(kUpload) || request.get_header_value<uint64_t>("Content-Length") <= kLongestRequest;
-}
-
-// The library's own reader of forms wants a line end after the last boundary, and an upload has none. So forms reach us
-// as plain bytes, with their type under another name.
-constexpr char kFormType[] = "Form-Type";
-httplib::Server::HandlerResponse BeforeTheBody(const httplib::Request& request, httplib::Response& response) {
-  if (!IsModest(request)) {
-    response.status = 413;
-    return httplib::Server::HandlerResponse::Handled;
-  }
-  if (request.is_multipart_form_data()) {
-    httplib::Headers& headers = const_cast<httplib::Request&>(request).headers;
-    headers.emplace(kFormType, request.get_header_value("Content-Type"));
-    headers.erase("Content-Type");
-  }
-  return httplib::Server::HandlerResponse::Unhandled;
-}
-
-class Listener : public httplib::Server {
- public:
-  ~Listener() override { End(); }
-
-  void Start(int connections, int port) {
-    new_task_queue = [connections] { return new Connections(connections); };
-    set_keep_alive_max_count(1'000'000);
-    set_payload_max_length(kLongestArchive);
-    set_pre_routing_handler(BeforeTheBody);
-    set_tcp_nodelay(true);
-    port_ = port ? (bind_to_port("127.0.0.1", port) ? port : -1) : bind_to_any_port("127.0.0.1");
-    if (port_ < 0) throw std::runtime_error("port " + std::to_string(port) + " is taken");
-    ::listen(svr_sock_, kConnections);  // the library leaves room for five to wait
-    thread_ = std::thread([this] { listen_after_bind(); });
-    while (!is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  }
-  void End() {
-    stop();
-    if (thread_.joinable()) thread_.join();
-  }
-  int Port() const { return port_; }
-
- private:
-  int port_ = -1;
-  std::thread thread_;
-};
-
-// One field of a form: what stands between the blank line after its head and the next boundary.
-std::string FormField(const httplib::Request& request, const std::string& name) {
-  std::string type = request.get_header_value(kFormType);
-  std::string boundary = "--" + type.substr(std::min(type.size(), type.find("boundary=") + 9));
-  size_t field = request.body.find(boundary + "\r\nContent-Disposition: form-data; name=\"" + name + "\"");
-  size_t start = request.body.find("\r\n\r\n", field);
-  if (start == std::string::npos) return "";
-  size_t end = request.body.find("\r\n" + boundary, start + 4);
-  return request.body.substr(start + 4, end - start - 4);
-}
-
-// Closes the connection that a request came on, without a word.
-void HangUp(const httplib::Request& request) {
-  for (int socket = 3; socket < 1024; ++socket) {
-    sockaddr_in peer{};
-    socklen_t size = sizeof peer;
-    if (getpeername(socket, reinterpret_cast<sockaddr*>(&peer), &size) != 0 || peer.sin_family != AF_INET) continue;
-    if (ntohs(peer.sin_port) == request.remote_port) shutdown(socket, SHUT_RDWR);
-  }
-}
+constexpr char kRoot[] = "/haldorServer/";
 
 }  // namespace
 
 struct Service::Listeners {
   explicit Listeners(Backend& backend) : backend(backend), controls(backend, faults) {}
+  ~Listeners() { faults.Go(); }  // the listeners wait for what is held
 
   void Serve(const httplib::Request& request, httplib::Response& response);
   bool Transfer(const std::string& path, const httplib::Request& request, httplib::Response& response);
@@ -133,7 +39,7 @@ void Service::Listeners::Serve(const httplib::Request& request, httplib::Respons
   double delay = 0;
   for (const Fault& fault : hits) {
     if (fault.kind == Fault::kDelay) delay = std::max(delay, fault.amount);
-    if (fault.kind == Fault::kDrop) return HangUp(request);
+    if (fault.kind == Fault::kDrop) return HangUp();
     if (fault.kind == Fault::kFail) response.status = static_cast<int>(fault.amount);
   }
   if (response.status == -1) {
@@ -144,12 +50,13 @@ void Service::Listeners::Serve(const httplib::Request& request, httplib::Respons
     }
   }
   if (delay > 0) std::this_thread::sleep_for(std::chrono::duration<double>(delay));
-  if (std::ranges::any_of(hits, [](const Fault& fault) { return fault.kind == Fault::kLose; })) HangUp(request);
+  faults.WaitToGo(path);
+  if (std::ranges::any_of(hits, [](const Fault& fault) { return fault.kind == Fault::kLose; })) HangUp();
 }
 
 bool Service::Listeners::Transfer(const std::string& path, const httplib::Request& request,
                                   httplib::Response& response) {
-  if (path == kUpload) {
+  if (path == kUploadPath) {
     auto part = [&](const char* name) { return FormField(request, name); };
     Archive stored = backend.Change([&](World& world) {
       return StoreArchive(world, part("projectId"), part("userId"), {0, part("uploadCode"), part("file")});

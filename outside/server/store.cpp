@@ -1,7 +1,9 @@
 #include "outside/server/store.h"
 
 #include <sqlite3.h>
+#include <sys/stat.h>
 
+#include <cstring>
 #include <utility>
 
 #include "engine/data/complain.h"
@@ -23,13 +25,24 @@ Store::Store(const std::string& file) {
 
 int Store::Open(const std::string& file) {
   int result = sqlite3_open_v2(file.c_str(), &database_, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
-  sqlite3_busy_timeout(database_, 2000);  // a server that is just ending may still hold the file
+  if (result == SQLITE_OK) chmod(file.c_str(), 0600);  // what SQLite keeps beside it gets the same rights
+  sqlite3_busy_timeout(database_, 2000);               // a server that is just ending may still hold the file
   for (const char* sql : {"PRAGMA locking_mode = EXCLUSIVE", "PRAGMA journal_mode = WAL", "PRAGMA synchronous = NORMAL",
                           "PRAGMA foreign_keys = ON", "BEGIN IMMEDIATE", kSchema, "COMMIT"}) {
     if (result == SQLITE_OK) result = sqlite3_exec(database_, sql, nullptr, nullptr, nullptr);
   }
+  if (result == SQLITE_OK && !IsSound()) result = SQLITE_CORRUPT;
   if (result != SQLITE_OK) sqlite3_close(std::exchange(database_, nullptr));
   return result;
+}
+
+bool Store::IsSound() {
+  bool sound = false;
+  auto read = [](void* sound, int, char** cells, char**) {
+    *static_cast<bool*>(sound) = cells[0] && !std::strcmp(cells[0], "ok");
+    return 0;
+  };
+  return sqlite3_exec(database_, "PRAGMA quick_check(1)", read, &sound, nullptr) == SQLITE_OK && sound;
 }
 
 Store::~Store() {

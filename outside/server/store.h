@@ -78,6 +78,7 @@ class Store {
 
  private:
   int Open(const std::string& file);  // SQLite's result; without success nothing stays open
+  bool IsSound();
   sqlite3_stmt* Prepare(const char* sql);
   std::vector<Row> Step(sqlite3_stmt* statement);
   int Changes() const;

@@ -68,24 +68,46 @@ class Driver {
       game_.Kill();
       StartGame();
     } else if (words[0] == "server") {
-      TellServer(line.substr(line.find("server") + 6));
+      Script(words.size() > 1 ? words[1] : "", line.substr(line.find("server") + 6));
     } else {
       Ask(line);
       bool time_passed = words[0] == "clock" || words[0] == "wait" || words[0] == "until" || words[0] == "frame";
-      if (time_passed && server_.Running()) TellServer("clock " + std::to_string(UnixMillis()));
+      if (time_passed && server_.Running()) SetServerClock();
     }
   }
 
  private:
   void StartServer() {
-    server_.Start(
-        {folder_ + "/quorynth-server", "--home", choices_.home, "--seed", choices_.seed, "--now", choices_.now}, false);
-    for (std::string line; control_ == 0 && server_.Read(&line);) {
-      if (line.starts_with("port ")) port_ = line.substr(5);
-      if (line.starts_with("control ")) control_ = std::stoi(line.substr(8));
-    }
-    if (!control_) throw Failure("the server did not start");
+    std::vector<std::string> command = {
+        folder_ + "/quorynth-server", "--home", choices_.home, "--seed", choices_.seed, "--now", choices_.now};
+    if (control_) command.insert(command.end(), {"--port", port_, "--control", std::to_string(control_)});  // as before
+    server_.Start(command, false);
+    std::string port, control;
+    if (!server_.Read(&port) || !server_.Read(&control)) throw Failure("the server did not start");
+    port_ = port.substr(5);
+    control_ = std::stoi(control.substr(8));
   }
+
+  // Words about the server. Most are its own.
+  void Script(const std::string& word, const std::string& line) {
+    if (word == "dies") {
+      server_.Kill();
+    } else if (word == "returns") {
+      StartServer();
+      SetServerClock();
+    } else {
+      TellServer(line);
+      if (word == "clock") ahead_ = std::stoll(TellServer("clock", true)) - UnixMillis();
+      if (word == "hold" || word == "go") {
+        holding_ = word == "hold";
+        TellWhetherHeld();
+      }
+    }
+  }
+  void TellWhetherHeld() { Ask(holding_ ? "held " + std::to_string(control_) : "free"); }
+
+  // It goes with the game's, as far ahead as a script has set it.
+  void SetServerClock() { TellServer("clock stop " + std::to_string(UnixMillis() + ahead_), true); }
 
   void StartGame() {
     std::vector<std::string> command = {folder_ + "/quorynth", "--home", choices_.home,          "--seed",
@@ -95,7 +117,8 @@ class Driver {
     game_.Start(command, true);
     std::string line;
     if (!game_.Read(&line) || line != "ready") throw Failure("the game did not start");
-    if (server_.Running()) TellServer("clock stop " + std::to_string(UnixMillis()));
+    if (server_.Running()) SetServerClock();
+    TellWhetherHeld();
   }
 
   // Prints what the game prints, and fails when it says no.
@@ -118,18 +141,21 @@ class Driver {
     return (std::stoll(now.substr(now.find("ticks ") + 6)) - engine::Clock::kUnixEpochTicks) / 10'000;
   }
 
-  void TellServer(const std::string& line) {
-    if (!control_) throw Failure("there is no server");
+  std::string TellServer(const std::string& line, bool quiet = false) {
+    if (!server_.Running()) throw Failure("there is no server");
     httplib::Client control("127.0.0.1", control_);
     auto answer = control.Post("/", line, "text/plain");
     if (!answer) throw Failure("the server does not answer");
     if (answer->status != 200) throw Failure("server: " + answer->body);
-    if (!line.starts_with("clock") && !answer->body.empty()) std::cout << answer->body << std::endl;
+    if (!quiet && !answer->body.empty()) std::cout << answer->body << std::endl;
+    return answer->body;
   }
 
   Choices choices_;
   std::string folder_, port_ = "1";
   int control_ = 0;
+  int64_t ahead_ = 0;     // of the server's clock, in milliseconds
+  bool holding_ = false;  // the server keeps its replies back
   bool own_home_ = false;
   Child game_, server_;
 };

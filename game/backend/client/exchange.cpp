@@ -4,6 +4,7 @@
 #include <pthread.h>
 
 #include <algorithm>
+#include <atomic>
 #include <chrono>
 #include <csignal>
 #include <deque>
@@ -20,7 +21,6 @@ namespace {
 
 constexpr size_t kLargestReply = 4 << 20;  // the largest sound one is far below
 constexpr long kSilenceSeconds = 30;       // without a byte, for exchanges without a time of their own
-constexpr size_t kConnections = 6;         // at once; further requests wait for their turn
 
 using Time = std::chrono::steady_clock;  // of the network, which no script can set
 
@@ -104,7 +104,7 @@ void Prepare(Transfer& transfer, CURLSH* shared) {
 }
 
 class Worker {
-  static constexpr char kEnd[] = "the program ends";
+  static constexpr char kEnd[] = "the program ends", kNoNetwork[] = "there is no network";
 
  public:
   Worker() {
@@ -121,10 +121,15 @@ class Worker {
     }
     curl_multi_wakeup(multi_);
     thread_.join();
-    while (!running_.empty()) End(running_.back().get(), kEnd);
+    EndAll(kEnd);
     for (auto& transfer : waiting_) transfer->done({.error = kEnd});
     curl_multi_cleanup(multi_);
     curl_share_cleanup(shared_);
+  }
+
+  void SetNetwork(bool there) {
+    network_ = there;
+    curl_multi_wakeup(multi_);
   }
 
   void Add(std::unique_ptr<Transfer> transfer) {
@@ -143,6 +148,10 @@ class Worker {
     pthread_sigmask(SIG_BLOCK, &pipe, nullptr);
 
     while (Collect()) {
+      if (!network_ && !running_.empty()) {
+        EndAll(kNoNetwork);
+        continue;  // others may wait for their turn
+      }
       int active = 0;
       curl_multi_perform(multi_, &active);
       int left = 0;
@@ -161,12 +170,16 @@ class Worker {
   // Starts what waits, in the order in which it was asked for; false when the program ends.
   bool Collect() {
     std::lock_guard lock(mutex_);
-    for (; !waiting_.empty() && running_.size() < kConnections; waiting_.pop_front()) {
+    for (; !waiting_.empty() && running_.size() < kExchangesAtOnce; waiting_.pop_front()) {
       running_.push_back(std::move(waiting_.front()));
       Prepare(*running_.back(), shared_);
       curl_multi_add_handle(multi_, running_.back()->handle);
     }
     return !ending_;
+  }
+
+  void EndAll(const char* error) {
+    while (!running_.empty()) End(running_.back().get(), error);
   }
 
   void End(Transfer* transfer, const char* error) {
@@ -185,20 +198,27 @@ class Worker {
   CURLSH* shared_;
   std::mutex mutex_;
   bool ending_ = false;
+  std::atomic<bool> network_ = true;
   std::deque<std::unique_ptr<Transfer>> waiting_;
   std::vector<std::unique_ptr<Transfer>> running_;  // of the worker
   std::thread thread_;
 };
 
+Worker& TheWorker() {
+  static Worker worker;
+  return worker;
+}
+
 }  // namespace
 
 void StartExchange(HttpCall call, std::function<void(HttpReply)> done) {
-  static Worker worker;
   auto transfer = std::make_unique<Transfer>();
   transfer->call = std::move(call);
   transfer->done = std::move(done);
-  worker.Add(std::move(transfer));
+  TheWorker().Add(std::move(transfer));
 }
+
+void SetNetwork(bool there) { TheWorker().SetNetwork(there); }
 
 HttpReply Exchange(HttpCall call) {
   auto promise = std::make_shared<std::promise<HttpReply>>();  // shared: the worker may still be inside set_value

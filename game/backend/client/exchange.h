@@ -34,6 +34,11 @@ struct HttpCall {
   std::function<bool(const HttpReply& so_far, std::string_view piece)> sink;
 };
 
+constexpr int kExchangesAtOnce = 6;  // further ones wait for their turn
+
 // `done` runs on the worker, once, also when the program ends before the reply came.
 void StartExchange(HttpCall call, std::function<void(HttpReply)> done);
 HttpReply Exchange(HttpCall call);  // waits for the reply: never on the main thread of a running game
+
+// While there is none, exchanges end at once, also those that are under way.
+void SetNetwork(bool there);

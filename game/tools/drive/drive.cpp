@@ -12,6 +12,7 @@
 #include "engine/app/app.h"
 #include "engine/app/pending.h"
 #include "engine/data/words.h"
+#include "game/tools/drive/network_words.h"
 #include "game/tools/drive/words.h"
 
 namespace drive {
@@ -116,8 +117,9 @@ void Print(const std::string& line) {
 
 // While a request is on its way the game stands still: real time passes, game time does not.
 void PlayFrame(bool draw) {
-  for (int i = 0; engine::replies::InFlight() > 0 && i < 400; ++i) {
-    if (engine::replies::WaitForPost(0.1)) break;
+  constexpr double kLongest = 40, kLook = 0.01;
+  for (double waited = 0; waited < kLongest && engine::replies::InFlight() > 0 && !AllRepliesHeld(); waited += kLook) {
+    if (engine::replies::WaitForPost(kLook)) break;
   }
   engine::app::Frame(1 / 60.0, draw);
 }

@@ -187,7 +187,6 @@ void AddGameWords() {
   AddCommand("set", SetValue);
   AddCommand("get", [](const Words& w) { Print(ValueOf(KeyNamed(w.at(0)))); });
   AddCommand("clock", SetClock);
-  AddCommand("network", [](const Words& w) { engine::settings::Set("network", w.at(0) == "off" ? "false" : "true"); });
   AddCommand("now", [](const Words&) {
     Print(Written(DateTime{engine::TheClock().LocalTicks()}) + " ticks " +
           std::to_string(engine::TheClock().UtcTicks()));

@@ -62,6 +62,35 @@ TEST_F(Exchanges, ADeadServerEndsWithoutARecord) {
   EXPECT_NE(log_.find("### Network is disable:"), log_.npos);
 }
 
+// Those under way, those that wait for their turn, and those that come later.
+TEST_F(Exchanges, WithoutANetworkEveryRequestEndsAtOnce) {
+  const int silent = socket(AF_INET, SOCK_STREAM, 0);  // takes connections and never answers
+  sockaddr_in place{};
+  place.sin_family = AF_INET;
+  socklen_t size = sizeof place;
+  bind(silent, reinterpret_cast<sockaddr*>(&place), size);
+  listen(silent, 8);
+  getsockname(silent, reinterpret_cast<sockaddr*>(&place), &size);
+  config_->port = ntohs(place.sin_port);
+  config_->RefreshRequestUrl();
+
+  std::vector<engine::Pending<Res_TeamLeave>> asked;
+  for (int i = 0; i < 8; ++i) asked.push_back(TeamLeave("u"));
+  EXPECT_FALSE(engine::replies::WaitForPost(0.05));
+  SetNetwork(false);
+  asked.push_back(TeamLeave("u"));
+  Settle();
+  for (const auto& leave : asked) EXPECT_TRUE(leave.Done() && !leave.Value());
+
+  SetNetwork(true);
+  close(silent);
+  config_->port = port_;
+  config_->RefreshRequestUrl();
+  auto leave = TeamLeave("u");
+  Settle();
+  EXPECT_TRUE(leave.Value());
+}
+
 TEST_F(Exchanges, ABrokenConnectionIsNoRecordAndNoSecondRequest) {
   const std::string head = "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\n";
   for (const std::string& answer : {""s, "HTTP/1.1 2"s, head, head + reply_}) {

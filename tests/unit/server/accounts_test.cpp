@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <fstream>
+#include <future>
 
 #include "tests/unit/server/caller.h"
 
@@ -107,14 +108,60 @@ TEST_F(AccountsTest, NobodyTakesMoreThanHisShare) {
   EXPECT_EQ(client.Post(path, endless, "")->status, 413) << "of unknown length";
 }
 
-TEST_F(AccountsTest, ADamagedWorldBeginsAnewWithTheSamePlayers) {
+TEST_F(AccountsTest, AnUploadWithANumberCountsOnce) {
   std::string user = Game().Login("device-1");
-  caller_.reset(), service_.reset(), backend_.reset();
-  std::ofstream(folder_.Path() + "/server.sqlite") << std::string(5000, 'x');
-  now_ = 0;
-  Start();
-  EXPECT_EQ(Game().Login("device-1"), user);
-  EXPECT_TRUE(std::filesystem::exists(folder_.Path() + "/server.sqlite.damaged-1"));
+  for (const char* number : {"7", "7", "8", "7"}) {
+    EXPECT_EQ(Game().Save(user, "\"CRScore\":5,\"Star\":1,\"UploadNo\":" + std::string(number)), json({200, nullptr}));
+  }
+  Game().Save(user, "\"CRScore\":1");
+  Game().Save(user, "\"CRScore\":1");
+  json rank = Game().Call("v1/queryCycleTopInfo", Body().Text(user).Int(1));
+  EXPECT_EQ(json::parse(rank[1][2][0][3].get<std::string>())["score"], 12);
+  EXPECT_EQ(Game().Saved(user), json({{"Star", 1}}));
+}
+
+TEST_F(AccountsTest, ADamagedWorldBeginsAnewWithTheSamePlayers) {
+  std::string user = Game().Login("device-1"), file = folder_.Path() + "/server.sqlite";
+  for (int damaged = 1; damaged <= 2; ++damaged) {
+    caller_.reset(), service_.reset(), backend_.reset();
+    std::fstream bytes(file, std::ios::in | std::ios::out | std::ios::binary);
+    if (damaged == 2) bytes.seekp(static_cast<std::streamoff>(std::filesystem::file_size(file)) / 2 / 4096 * 4096);
+    bytes << std::string(5000, 'x');
+    bytes.close();
+    now_ = 0;
+    Start();
+    EXPECT_EQ(Game().Login("device-1"), user);
+    EXPECT_TRUE(std::filesystem::exists(file + ".damaged-" + std::to_string(damaged)));
+  }
+  EXPECT_EQ(std::filesystem::status(file).permissions(), std::filesystem::perms(0600));
+}
+
+TEST_F(AccountsTest, RepliesAreHeldUntilTheyMayGo) {
+  Control("hold at queryServerTime");
+  EXPECT_NE(Game().Login("device-1"), "");
+  auto held = std::async([&] { return Caller(service_->Port()).Call("v1/queryServerTime", Body()); });
+  while (Control("held") != "1") std::this_thread::yield();
+  EXPECT_EQ(held.wait_for(std::chrono::milliseconds(20)), std::future_status::timeout);
+  Control("go");
+  EXPECT_EQ(held.get(), json({200, kTuesday}));
+}
+
+TEST_F(AccountsTest, ALineWithoutAnEndIsCutOff) {
+  int line = socket(AF_INET, SOCK_STREAM, 0);
+  sockaddr_in place{};
+  place.sin_family = AF_INET;
+  place.sin_port = htons(static_cast<uint16_t>(service_->Port()));
+  place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  ASSERT_EQ(connect(line, reinterpret_cast<sockaddr*>(&place), sizeof place), 0);
+  const std::string endless(1 << 20, 'x');
+  ssize_t sent = 0, more = 0;
+  for (; sent < 64 << 20 && more >= 0; sent += more) more = send(line, endless.data(), endless.size(), MSG_NOSIGNAL);
+  EXPECT_LT(sent, 64 << 20);
+  close(line);
+}
+
+TEST_F(AccountsTest, APortIsNeverShared) {
+  EXPECT_THROW(server::Service(*backend_, service_->Port()), std::runtime_error);
 }
 
 TEST_F(AccountsTest, FaultsHitTheCallsTheyAreMeantFor) {
