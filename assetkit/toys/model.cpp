@@ -219,6 +219,17 @@ struct Shades {
   std::vector<char> flat;
 };
 
+// Each point takes part of its neighbours' shade: where parts meet it would jump from point to point, and show as
+// streaks.
+void SoftenShades(const std::vector<Triangle>& triangles, std::vector<float>* open) {
+  std::vector<float> sum(open->size()), count(open->size());
+  for (const Triangle& t : triangles)
+    for (uint32_t corner : t.corner)
+      for (uint32_t other : t.corner) sum[corner] += (*open)[other], count[corner]++;
+  for (size_t i = 0; i < sum.size(); i++)
+    if (count[i] > 0) (*open)[i] = sum[i] / count[i];
+}
+
 Shades FindShades(const Recipe& recipe, const Body& body, const Skin& skin, const std::vector<Triangle>& triangles) {
   Shades shades{std::vector<vec3>(skin.points.size()), std::vector<float>(skin.points.size(), -1),
                 std::vector<char>(skin.points.size())};
@@ -231,6 +242,7 @@ Shades FindShades(const Recipe& recipe, const Body& body, const Skin& skin, cons
       shades.open[corner] = FindOpenness(body, p, shades.normals[corner]);
       shades.flat[corner] = IsFlat(body, part, p, shades.normals[corner]);
     }
+  for (int i = 0; i < 3; i++) SoftenShades(triangles, &shades.open);
   return shades;
 }
 
@@ -341,7 +353,7 @@ Model BuildModel(const Recipe& recipe) {
   Surface closed = FindSurface(whole, body.Low(), body.High(), coarse);
 
   Skin skin = JoinParts(recipe, body);
-  Look look{skin.points, [&](uint32_t finish) { return FindWeight(recipe, body, skin.finishes[finish]); }, {}, 3e-5f};
+  Look look{skin.points, [&](uint32_t finish) { return FindWeight(recipe, body, skin.finishes[finish]); }, {}, 1e-3f};
   std::vector<std::vector<Triangle>> levels = Simplify(look, skin.triangles, {{9000}});
   const Shades shades = FindShades(recipe, body, skin, levels[0]);
   look.open = shades.open, look.stretch = 3e-6f;

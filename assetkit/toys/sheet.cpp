@@ -16,8 +16,10 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr int kPixelsPerUnit = 100;
-constexpr int kFew = 20;  // so many toys show their portraits too
-constexpr glm::vec3 kFalls[] = {{20, 70, 10}, {200, 250, 50}, {110, 20, 130}, {310, 160, 80}};
+constexpr int kFew = 20;    // so many toys show their portraits too
+constexpr int kCell = 144;  // of a toy as it lies on the board
+// From the front, from behind, from above, from below.
+constexpr glm::vec3 kSides[] = {{-30, 25, 20}, {205, 25, -25}, {30, 75, 20}, {-25, -65, 10}};
 constexpr uint8_t kFloor[] = {0x9A, 0xD9, 0xE4, 255};
 
 void Put(Picture* sheet, const Picture& piece, int left, int top) {
@@ -42,8 +44,8 @@ void PaintSheet(const std::string& files, const std::string& picture) {
   if (meshes.empty()) throw std::runtime_error(files + ": no toys begin so");
 
   const bool few = meshes.size() <= kFew;
-  const int width = few ? 256 : 120, small = 128, height = few ? 256 + small : small;
-  const size_t columns = std::min<size_t>(few ? 5 : 11, meshes.size()), rows = (meshes.size() + columns - 1) / columns;
+  const int width = (few ? 2 : 4) * kCell, height = (few ? 4 : 1) * kCell;
+  const size_t columns = std::min<size_t>(few ? 5 : 3, meshes.size()), rows = (meshes.size() + columns - 1) / columns;
   Picture sheet{int(columns) * width, int(rows) * height, {}};
   for (int i = 0; i < sheet.width * sheet.height; i++) sheet.pixels.insert(sheet.pixels.end(), kFloor, kFloor + 4);
   for (size_t i = 0; i < meshes.size(); i++) {
@@ -51,19 +53,17 @@ void PaintSheet(const std::string& files, const std::string& picture) {
     std::optional<engine::MeshData> mesh = engine::ReadMesh(meshes[i].string(), &error);
     if (!mesh) throw std::runtime_error(error);
     const int left = int(i % columns) * width, top = int(i / columns) * height;
-    auto paint_fallen = [&](int x, int y, glm::vec3 view) {
-      Put(&sheet, Paint({{&*mesh, 1, FindTurn(view), glm::vec3(0)}}, 128, small, kPixelsPerUnit, {0, 0}), x, y);
-    };
-    if (!few) {
-      paint_fallen(left - 4, top, kFalls[i % 4]);
-      continue;
+    for (int side = 0; side < 4; side++) {
+      const glm::mat3 turn = FindTurn(kSides[side]);
+      const int x = few ? side % 2 : side, y = few ? 2 + side / 2 : 0;
+      Put(&sheet, Paint({{&*mesh, 1, turn, glm::vec3(0)}}, kCell, kCell, kPixelsPerUnit, {0, 0}), left + x * kCell,
+          top + y * kCell);
     }
+    if (!few) continue;
     Picture portrait;
     const fs::path picture_file = meshes[i].parent_path() / "pictures" / (meshes[i].stem().string() + ".png");
     if (!ReadPng(picture_file, &portrait)) throw std::runtime_error(picture_file.string() + ": cannot be read");
-    Put(&sheet, portrait, left, top);
-    paint_fallen(left, top + 256, kFalls[i % 4]);
-    paint_fallen(left + 128, top + 256, kFalls[(i + 1) % 4]);
+    Put(&sheet, portrait, left + kCell - portrait.width / 2, top);
   }
   if (!WritePng(picture, sheet)) throw std::runtime_error(picture + ": cannot be written");
 }

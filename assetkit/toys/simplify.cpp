@@ -4,6 +4,8 @@
 #include <cmath>
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
+#include <glm/mat4x4.hpp>
+#include <glm/matrix.hpp>
 #include <queue>
 
 namespace toys {
@@ -31,10 +33,35 @@ struct Quadric {
   }
 };
 
+// The same for how light a place is: that runs straight over each triangle, a plane in four dimensions.
+struct ShadeQuadric {
+  glm::dmat4 squares{0};
+  glm::dvec4 line{0};
+  double rest = 0;
+
+  void AddTriangle(const dvec3 p[3], const float open[3], double area) {
+    const dvec3 normal = glm::normalize(glm::cross(p[1] - p[0], p[2] - p[0]));
+    dvec3 slope(0);
+    for (int k = 0; k < 3; k++) slope += double(open[k]) * glm::cross(normal, p[(k + 2) % 3] - p[(k + 1) % 3]);
+    slope /= 2 * area;
+    const glm::dvec4 plane(slope, -1);
+    const double off = open[0] - glm::dot(slope, p[0]);
+    squares += glm::outerProduct(plane, plane) * area;
+    line += plane * (off * area);
+    rest += off * off * area;
+  }
+  void Add(const ShadeQuadric& q) { squares += q.squares, line += q.line, rest += q.rest; }
+  double At(dvec3 p, double open) const {
+    const glm::dvec4 place(p, open);
+    return glm::dot(place, squares * place) + 2 * glm::dot(line, place) + rest;
+  }
+};
+
 constexpr uint32_t kNone = ~0u;
 
-// What wrong light costs, next to a wrong surface.
-constexpr double kShade = 1e-5;
+// What wrong light costs, next to a wrong surface: of normals, and of shades.
+constexpr double kFalseLight = 1e-5;
+constexpr double kFalseShade = 2e-3;
 
 class Simplifier {
  public:
@@ -44,6 +71,7 @@ class Simplifier {
         triangles_(std::move(triangles)),
         around_(points_.size()),
         error_(points_.size()),
+        shade_(look.open.empty() ? 0 : points_.size()),
         normals_(points_.size()),
         standing_(points_.size()),
         left_(triangles_.size()) {
@@ -103,6 +131,16 @@ class Simplifier {
       error_[corner].AddPlane(normal / twice_area, a, twice_area * weight);
       normals_[corner] += normal;
     }
+    if (!shade_.empty()) AddShade(t, twice_area / 2);
+  }
+
+  void AddShade(const Triangle& t, double area) {
+    dvec3 p[3];
+    float open[3];
+    for (int k = 0; k < 3; k++) p[k] = points_[t.corner[k]], open[k] = look_.open[t.corner[k]];
+    ShadeQuadric shade;
+    shade.AddTriangle(p, open, area);
+    for (uint32_t corner : t.corner) shade_[corner].Add(shade);
   }
 
   // Leaving a line sideways costs as much as leaving the surface.
@@ -164,17 +202,13 @@ class Simplifier {
     return stay > 0;
   }
 
-  // How wrongly a triangle is lit between its corners: their normals differ from its own, or one lies in the shade.
+  // How wrongly a triangle is lit between its corners: their normals differ from its own.
   double FindFalseLight(uint32_t t, uint32_t moved, uint32_t to) const {
     uint32_t c[3];
     std::replace_copy(triangles_[t].corner, triangles_[t].corner + 3, c, moved, to);
     const dvec3 a(points_[c[0]]), face = glm::cross(dvec3(points_[c[1]]) - a, dvec3(points_[c[2]]) - a);
     const double area = glm::length(face);
-    const double light = 3 * area - glm::dot(face, normals_[c[0]] + normals_[c[1]] + normals_[c[2]]);
-    auto step = [&](uint32_t p, uint32_t q) {
-      return (look_.open[p] - look_.open[q]) * (look_.open[p] - look_.open[q]);
-    };
-    return light + area * (step(c[0], c[1]) + step(c[1], c[2]) + step(c[2], c[0]));
+    return 3 * area - glm::dot(face, normals_[c[0]] + normals_[c[1]] + normals_[c[2]]);
   }
 
   // `light` is how wrongly the triangles around `from` are lit now.
@@ -188,7 +222,8 @@ class Simplifier {
     double later = 0;
     for (uint32_t t : around_[from])
       if (!Has(triangles_[t], to)) later += FindFalseLight(t, from, to);
-    return cost + kShade * length2_ * std::max(0.0, later - light);
+    const double shade = shade_[from].At(points_[to], look_.open[to]) + shade_[to].At(points_[to], look_.open[to]);
+    return cost + length2_ * (kFalseLight * std::max(0.0, later - light) + kFalseShade * std::max(0.0, shade));
   }
 
   // Puts the point's cheapest sound step into the queue.
@@ -229,6 +264,7 @@ class Simplifier {
     }
     around_[from].clear();
     error_[to].Add(error_[from]);
+    if (!shade_.empty()) shade_[to].Add(shade_[from]);
     Touch(to);
     FindLinks(to);
     neighbours_.clear();
@@ -250,6 +286,7 @@ class Simplifier {
   std::vector<Triangle> triangles_;  // those without corners are gone
   std::vector<std::vector<uint32_t>> around_;
   std::vector<Quadric> error_;
+  std::vector<ShadeQuadric> shade_;  // empty when nobody knows the shades yet
   std::vector<dvec3> normals_;
   double length2_ = 0;  // the whole thing's, squared
   std::vector<Standing> standing_;
