@@ -85,7 +85,8 @@ in vec3 vShadow;
 out vec4 oColour;
 void main() {
   vec3 normal = normalize(vNormal);
-  vec3 colour = LightToy(ToLinear(vColour.rgb), vSurface.y * Open(vShadow, -0.7, 1.1), vSurface.x, normal, uToViewer, Lit(vShadow));
+  float open = vSurface.y * (0.4 + 0.6 * Open(vShadow, -0.7, 1.1));  // deep in the heap a toy keeps its colour
+  vec3 colour = LightToy(ToLinear(vColour.rgb), open, vSurface.x, normal, uToViewer, Lit(vShadow));
   oColour = vec4(ToScreen(colour + uGlow * (0.15 + ToLinear(vColour.rgb))), 1.0);
 #ifdef CLEAR
   // Glass is densest where one looks along it, and its glints are solid.

@@ -35,6 +35,7 @@ SHARED vec3 LightToy(vec3 colour, float open, float gloss, vec3 normal, vec3 to_
   vec3 to_light = ToKeyLight();
   float key = clamp((dot(normal, to_light) + 0.25f) / 1.25f, 0.0f, 1.0f) * lit;
   vec3 fill = mix(vec3(0.36f, 0.26f, 0.28f), vec3(0.42f, 0.48f, 0.62f), normal.y * 0.5f + 0.5f) * open;
+  fill += vec3(0.12f, 0.10f, 0.15f) * (1.0f - lit);  // what the toys around give back
   vec3 deep = colour * colour * 1.2f;  // plastic glows a little where the light does not reach
   vec3 sum = mix(deep, colour, 0.45f + 0.55f * key) *
              (fill + vec3(0.94f, 0.88f, 0.80f) * (key * (0.35f + 0.65f * open)));
