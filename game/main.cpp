@@ -23,16 +23,16 @@
 #include "engine/draw/device.h"
 #include "engine/scene/scene.h"
 #include "game/backend/wrapper/backend_mgr.h"
-#include "game/core/scenes.h"
 #include "game/match/endless.h"
 #include "game/match/toys.h"
+#include "game/start/scenes.h"
+#include "game/start/views.h"
 #include "game/tools/drive/backend_words.h"
 #include "game/tools/drive/drive.h"
 #include "game/tools/drive/game_words.h"
 #include "game/tools/drive/match_words.h"
 #include "game/tools/drive/network_words.h"
 #include "game/tools/drive/screen_words.h"
-#include "game/views.h"
 
 namespace {
 

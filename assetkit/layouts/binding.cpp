@@ -49,6 +49,7 @@ void CheckPaths(const std::string& file, const std::string& text, const std::vec
     size_t start = line.find_first_not_of(" \t"), end = line.find_last_not_of(" \t\r");
     if (start == std::string::npos || line[start] == '#') continue;
     std::string word = line.substr(start, end + 1 - start);
+    if (word.size() > 2 && word.front() == '"' && word.back() == '"') word = word.substr(1, word.size() - 2);
     auto fail = [&](const std::string& reason) {
       throw std::runtime_error(file + ":" + std::to_string(number) + ": " + reason);
     };

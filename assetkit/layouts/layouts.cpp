@@ -14,10 +14,10 @@ namespace {
 
 namespace fs = std::filesystem;
 
-std::vector<fs::path> FilesIn(const fs::path& folder) {
+std::vector<fs::path> FilesIn(const fs::path& folder, const char* kind) {
   std::vector<fs::path> files;
-  for (auto& entry : fs::directory_iterator(folder))
-    if (entry.path().extension() == ".xml") files.push_back(entry.path());
+  for (auto& entry : fs::recursive_directory_iterator(folder))
+    if (entry.path().extension() == kind) files.push_back(entry.path());
   std::sort(files.begin(), files.end());
   return files;
 }
@@ -40,9 +40,9 @@ void BuildLayouts(const std::string& assets, const std::string& build) {
         return found == english.end() ? nullptr : &found->second;
       },
   });
-  std::vector<fs::path> files = FilesIn(assets + "/effects");
+  std::vector<fs::path> files = FilesIn(assets + "/effects", ".xml");
   size_t effects = files.size();  // no code looks into them, so they need no bindings
-  for (fs::path& file : FilesIn(assets + "/ui")) files.push_back(std::move(file));
+  for (fs::path& file : FilesIn(assets + "/ui", ".xml")) files.push_back(std::move(file));
   for (const fs::path& file : files) compiler.Read(file.string(), ReadText(file.string()));
 
   fs::path layouts = fs::path(build) / "assets/layouts", bindings = fs::path(build) / "generated/ui";
@@ -51,7 +51,7 @@ void BuildLayouts(const std::string& assets, const std::string& build) {
   std::set<std::string> written;
   std::vector<Template> all;
   for (size_t i = 0; i < files.size(); i++) {
-    std::string file = files[i].string(), source = "assets/ui/" + files[i].filename().string();
+    std::string file = files[i].string(), source = "assets/" + files[i].lexically_relative(assets).string();
     std::vector<Template> templates;
     for (const std::string& name : compiler.TemplatesOf(file)) templates.push_back(compiler.Compile(name));
     if (i >= effects) {
@@ -63,7 +63,8 @@ void BuildLayouts(const std::string& assets, const std::string& build) {
       all.push_back(std::move(one));
     }
   }
-  CheckPaths(assets + "/ui/paths.txt", ReadText(assets + "/ui/paths.txt"), all);
+  for (const fs::path& paths : FilesIn(assets + "/ui", ".paths"))
+    CheckPaths(paths.string(), ReadText(paths.string()), all);
   for (auto& entry : fs::directory_iterator(layouts))
     if (!written.contains(entry.path().stem().string())) fs::remove(entry.path());
 }

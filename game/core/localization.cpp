@@ -4,8 +4,8 @@
 
 #include "engine/data/complain.h"
 #include "engine/data/paths.h"
+#include "game/core/prefs_store.h"
 #include "game/ids/languages.h"
-#include "game/state/prefs_store.h"
 
 void LocalizationMgr::Load() {
   loaded_ = true;

@@ -4,8 +4,8 @@
 
 #include "engine/data/clock.h"
 #include "game/core/log.h"
+#include "game/core/prefs_store.h"
 #include "game/core/res_mgr.h"
-#include "game/state/prefs_store.h"
 
 namespace {
 

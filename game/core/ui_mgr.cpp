@@ -6,11 +6,11 @@
 #include "engine/draw/sorting.h"
 #include "engine/ui/pointer.h"
 #include "game/core/event_system.h"
+#include "game/core/hooks.h"
 #include "game/core/log.h"
 #include "game/core/res_mgr.h"
 #include "game/core/task_runner.h"
 #include "game/core/ui_view_root.h"
-#include "game/match/game_mgr.h"
 
 namespace {
 
@@ -54,14 +54,10 @@ void SetTouchable(UIViewBase& view, bool on) {
 
 UIMgr::UIMgr() { TickDispatcher::GetInstance().Add(this, 2); }
 
-void UIMgr::AddCtrl(UIViewId id, std::unique_ptr<UIViewCtrlBase> ctrl) {
-  by_id_[id] = ctrl.get();
-  ctrls_.emplace_back(id, std::move(ctrl));
-}
+void UIMgr::AddCtrl(UIViewId id, std::unique_ptr<UIViewCtrlBase> ctrl) { ctrls_[id] = std::move(ctrl); }
 
 UIViewCtrlBase* UIMgr::GetCtrl(UIViewId id) const {
-  auto it = by_id_.find(id);
-  return it == by_id_.end() ? nullptr : it->second;
+  return id > dz_None && id < UIViewIdCount ? ctrls_[id].get() : nullptr;
 }
 
 bool UIMgr::IsUIOpen(UIViewId id) const {
@@ -208,9 +204,9 @@ void UIMgr::FinishClose(UIViewId id, UIViewCtrlBase& ctrl) {
 
 std::vector<UIViewId> UIMgr::GetOpenViews() const {
   std::vector<UIViewId> open;
-  for (const auto& [id, ctrl] : ctrls_) {
-    if (ctrl->IsOpen) open.push_back(id);
-  }
+  ForEachCtrl([&](UIViewId id, UIViewCtrlBase& ctrl) {
+    if (ctrl.IsOpen) open.push_back(id);
+  });
   return open;
 }
 
@@ -225,19 +221,19 @@ void UIMgr::CloseAllExcept(const std::vector<UIViewId>& views) {
 }
 
 bool UIMgr::OnlyViewsOpen(const std::vector<UIViewId>& views) const {
-  for (const auto& [id, ctrl] : ctrls_) {
-    if (ctrl->IsOpen && std::find(views.begin(), views.end(), id) == views.end()) return false;
-  }
-  return true;
+  bool only = true;
+  ForEachCtrl([&](UIViewId id, UIViewCtrlBase& ctrl) {
+    if (ctrl.IsOpen && std::find(views.begin(), views.end(), id) == views.end()) only = false;
+  });
+  return only;
 }
 
 void UIMgr::DestroyAllViews() {
-  for (const auto& [id, ctrl] : ctrls_) {
-    if (UIViewBase* view = ctrl->GetView()) {
-      view->GetObject().Destroy();
-      ctrl->ClearView();
-    }
-  }
+  ForEachCtrl([](UIViewId, UIViewCtrlBase& ctrl) {
+    if (!ctrl.GetView()) return;
+    ctrl.GetView()->GetObject().Destroy();
+    ctrl.ClearView();
+  });
 }
 
 void UIMgr::CloseAllAndDestroy() {
@@ -270,18 +266,18 @@ engine::Task UIMgr::CloseViewsTask(std::vector<UIViewId> views) {
 // --- All views -------------------------------------------------------------------------------------------------------
 
 void UIMgr::RefreshAllViews() {
-  for (const auto& [id, ctrl] : ctrls_) {
-    if (UIViewBase* view = ctrl->GetView()) view->Refresh();
-  }
+  ForEachCtrl([](UIViewId, UIViewCtrlBase& ctrl) {
+    if (ctrl.GetView()) ctrl.GetView()->Refresh();
+  });
 }
 
 void UIMgr::ApplyScreenLayout() {
-  for (const auto& [id, ctrl] : ctrls_) {
-    UIViewBase* view = ctrl->GetView();
-    if (!view) continue;
+  ForEachCtrl([](UIViewId id, UIViewCtrlBase& ctrl) {
+    UIViewBase* view = ctrl.GetView();
+    if (!view) return;
     if (UIRegistry::GetUIConfig(id)->hasSafeArea) view->ApplySafeArea();
     view->SetSize();
-  }
+  });
 }
 
 void UIMgr::SetRect(UIViewBase& view, float x, float y, float width, float height) {
@@ -320,21 +316,17 @@ void UIMgr::UpdateBackground(UIViewId id, bool open, bool instant) {
 
 void UIMgr::Tick() {
   HandleBackKey();
-  for (size_t i = 0; i < ctrls_.size(); ++i) {
-    UIViewCtrlBase& ctrl = *ctrls_[i].second;
+  ForEachCtrl([](UIViewId, UIViewCtrlBase& ctrl) {
     if (ctrl.IsOpen && ctrl.GetView()) ctrl.GetView()->OnUpdate();
-  }
+  });
 }
 
 void UIMgr::HandleBackKey() {
   if (!engine::input::KeyWentUp("escape") || BackKeyDisabled) return;
   if (Orvane_UIViewRoot::Instance()->InputLockCount() > 0) return;
   if (OnlyViewsOpen({std::begin(kBaseViews), std::end(kBaseViews)})) {
-    if (IsUIOpen(dz_Game)) {
-      if (!Orvane_GameMgr::GetInstance().GuideRunning) _open(dz_Pause, false, {});
-    } else if (IsUIOpen(dz_Main)) {
-      _open(dz_Quit, false, {});
-    }
+    UIViewId next = Hooks.back_from_base ? Hooks.back_from_base() : dz_None;
+    if (next != dz_None) _open(next, false, {});
     return;
   }
   if (back_list_.empty()) return;

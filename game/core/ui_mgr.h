@@ -6,11 +6,10 @@
 // and returns false. Who starts the game offers a factory for each view; an id without one is refused.
 #pragma once
 
-#include <map>
+#include <array>
 #include <memory>
 #include <vector>
 
-#include "engine/ui/templates.h"
 #include "game/core/singleton.h"
 #include "game/core/tick.h"
 #include "game/core/ui_view_base.h"
@@ -18,13 +17,7 @@
 
 class UIMgr final : public Singleton<UIMgr>, public ITickable {
  public:
-  // The view's component and its event class, made by their names.
-  template <class TView, class TCtrl = UIViewCtrl<TView>>
-  static void Offer(UIViewId id, const char* view_class) {
-    engine::templates::OfferClass(view_class, [] { return std::make_unique<TView>(); });
-    GetInstance().AddCtrl(id, std::make_unique<TCtrl>());
-  }
-  void AddCtrl(UIViewId id, std::unique_ptr<UIViewCtrlBase> ctrl);  // in the order in which views are walked
+  void AddCtrl(UIViewId id, std::unique_ptr<UIViewCtrlBase> ctrl);  // see offer.h
 
   bool OpenView(UIViewId id, const Args& args = {}) { return _open(id, false, args); }
   bool OpenViewImmediately(UIViewId id, const Args& args = {}) { return _open(id, true, args); }
@@ -82,8 +75,14 @@ class UIMgr final : public Singleton<UIMgr>, public ITickable {
   void UpdateBackground(UIViewId id, bool open, bool instant);
   void HandleBackKey();
 
-  std::vector<std::pair<UIViewId, std::unique_ptr<UIViewCtrlBase>>> ctrls_;
-  std::map<UIViewId, UIViewCtrlBase*> by_id_;
+  template <class Call>
+  void ForEachCtrl(Call call) const {  // in the order of the ids
+    for (int id = 0; id < UIViewIdCount; ++id) {
+      if (ctrls_[id]) call(static_cast<UIViewId>(id), *ctrls_[id]);
+    }
+  }
+
+  std::array<std::unique_ptr<UIViewCtrlBase>, UIViewIdCount> ctrls_;  // none: nobody offers that view
   std::vector<UIViewId> back_list_, background_list_;
 };
 

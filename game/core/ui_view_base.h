@@ -6,15 +6,20 @@
 // the next.
 //
 // Its event class lives for the whole run, owned by the view manager: it takes the open arguments before the texts are
-// set, follows the event bus while the view is open, and may answer the back key.
+// set, hears of the bus's events that its constructor names while the view is open, and may answer the back key.
 #pragma once
 
+#include <functional>
 #include <glm/vec2.hpp>
+#include <type_traits>
+#include <utility>
+#include <vector>
 
 #include "engine/app/task.h"
 #include "engine/scene/rect.h"
 #include "engine/ui/canvas.h"
 #include "game/core/args.h"
+#include "game/core/event_system.h"
 #include "game/ids/views.h"
 
 class UIViewBase : public engine::Component {
@@ -55,10 +60,16 @@ class UIViewCtrlBase {
   virtual void SetView(UIViewBase* view) = 0;
   virtual void ClearView() = 0;
   virtual void OnOpen(const Args& args) {}
-  virtual void RegisterEvents() { SetListening(true); }
-  virtual void UnregisterEvents() { SetListening(false); }
-  virtual void SetListening(bool on) {}
   virtual bool OnBackKey(UIViewId id) { return false; }
+
+  void RegisterEvents();
+  void UnregisterEvents();
+
+ protected:
+  void Hear(ZEventType event, ZeventHandler handler) { heard_.emplace_back(event, std::move(handler)); }
+
+ private:
+  std::vector<std::pair<ZEventType, ZeventHandler>> heard_;
 };
 
 template <class TView>
@@ -69,4 +80,19 @@ class UIViewCtrl : public UIViewCtrlBase {
   UIViewBase* GetView() const override { return View.Get(); }
   void SetView(UIViewBase* view) override { View = dynamic_cast<TView*>(view); }
   void ClearView() override { View = nullptr; }
+
+ protected:
+  // Hear(bw_OnAddProp, &Orvane_UIGameView::RefreshProps), or a function that takes the view and the event's arguments.
+  template <class Tell>
+  void Hear(ZEventType event, Tell tell) {
+    UIViewCtrlBase::Hear(event, [this, tell](const Args& args) {
+      TView* view = View.Get();
+      if (!view) return;
+      if constexpr (std::is_invocable_v<Tell, TView&, const Args&>) {
+        std::invoke(tell, *view, args);
+      } else {
+        std::invoke(tell, *view);
+      }
+    });
+  }
 };

@@ -10,14 +10,9 @@
 #include "engine/draw/texture.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/templates.h"
+#include "game/core/hooks.h"
 #include "game/core/localization.h"
 #include "game/core/ui_mgr.h"
-#include "game/mainscreen/common_pop.h"
-#include "game/match/game_mgr.h"
-#include "game/platform/app_exit.h"
-#include "game/platform/device_info.h"
-#include "game/platform/platform_mgr.h"
-#include "game/state/launch.h"
 
 using engine::Ease;
 using engine::Object;
@@ -50,13 +45,7 @@ Orvane_UIViewRoot& Orvane_UIViewRoot::Create() {
   root.back_canvas_ = &back;
   root.middle_canvas_ = &middle;
   root.ui_canvas_ = &ui;
-  engine::Camera& camera = engine::canvases::InterfaceCamera();
-  if (engine::templates::Has("UI_COMMON_POP")) {
-    Object* pop = engine::templates::Make("UI_COMMON_POP", &root.root_transform_->GetObject());
-    root.common_pop_ = pop->Get<Orvane_UICommonPop>();
-    root.common_pop_->Init(camera);
-    root.common_pop_->SetPosition(0, -200);
-  }
+  if (Hooks.root_made) Hooks.root_made();
   engine::app::OnPause([](bool pause) {
     if (Instance()) Instance()->OnApplicationPause(pause);
   });
@@ -177,10 +166,6 @@ engine::Task Orvane_UIViewRoot::FadeRoutine(bool show) {
   co_await engine::Fade(curtain, show ? 1 : 0, 0.2).SetEase(Ease::kLinear);
 }
 
-void Orvane_UIViewRoot::HideCommonPop() {
-  if (common_pop_) common_pop_->Hide();
-}
-
 // --- Background ------------------------------------------------------------------------------------------------------
 
 void Orvane_UIViewRoot::SetBgCanvasSorting(int layer, int order) {
@@ -245,21 +230,14 @@ void Orvane_UIViewRoot::OnWillRenderCanvases() {
 
 void Orvane_UIViewRoot::OnScreenResized(bool first) {
   root_size_ = middle_size_ = glm::vec2(0);
-  if (!first) {
-    DeviceInfo::LoadBannerHeight(true);
-    PlatformMgr::RefreshBannerState();
-    if (PlatformMgr::IsMultiWindow()) {
-      PlatformMgr::SetTAOnce([](PlatformMgr::Props& values) { values["is_multiwindow"] = true; });
-    }
-  }
   if (captured_) {
     Part("ui_bg").Get<engine::RawImage>()->SetTexture(nullptr);
     captured_.reset();
   }
-  DeviceInfo::RefreshScreen();
+  if (Hooks.resizing) Hooks.resizing(first);
   FitLoading();
   UIMgr::GetInstance().ApplyScreenLayout();
-  Orvane_GameMgr::GetInstance().RefitBoard();
+  if (Hooks.resized) Hooks.resized();
 }
 
 void Orvane_UIViewRoot::FitLoading() {
@@ -274,10 +252,8 @@ void Orvane_UIViewRoot::FitLoading() {
 void Orvane_UIViewRoot::OnApplicationPause(bool pause) {
   if (!pause_seen_) {
     pause_seen_ = true;
-  } else if (!pause) {
-    PrefsStore::TrackLaunch(false);
-  } else {
-    PlatformMgr::TrackAppExit("pause");
+  } else if (Hooks.paused) {
+    Hooks.paused(pause);
   }
 }
 

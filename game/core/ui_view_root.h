@@ -47,8 +47,8 @@ class Orvane_UIViewRoot : public engine::Component {
   engine::Task LoadingProgressRoutine();
   void HideLoading();
   engine::Task FadeRoutine(bool show);
-  void HideCommonPop();
   Orvane_UICommonPop* CommonPop() const { return common_pop_; }
+  void SetCommonPop(Orvane_UICommonPop* pop) { common_pop_ = pop; }
 
   void SetBgCanvasSorting(int layer, int order);
   void PushBackground(UIBgMode kind, bool instant);

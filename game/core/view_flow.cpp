@@ -10,16 +10,11 @@
 #include "engine/data/settings.h"
 #include "engine/draw/device.h"
 #include "engine/ui/canvas.h"
+#include "game/core/hooks.h"
 #include "game/core/sound_mgr.h"
 #include "game/core/task_runner.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
-#include "game/events/progress/graduate_mgr.h"
-#include "game/ids/levels.h"
-#include "game/levelflow/show_fly.h"
-#include "game/platform/platform_mgr.h"
-#include "game/state/level_config.h"
-#include "game/state/prefs_store.h"
 
 namespace CommonUtil {
 
@@ -65,42 +60,7 @@ engine::Task OpenAnimation(engine::Ref<engine::Rect> rect) {
 
 engine::Task CloseAnimation(engine::Ref<engine::Rect>) { co_return; }
 
-namespace {
-
-// What the level view is asked for: a round of the graduate event, or the next level; nothing after the last one.
-Args NextLevel() {
-  if (Orvane_GraduateMgr::GetInstance().IsGraduateOpen()) return {fm_Round, PrefsStore::GetInt(cv_Z4K9RoundCompCnt)};
-  int level = PrefsStore::GetInt(cv_Z4K9CurLevel);
-  return level <= LevelConfigLoader::GetLevelMax() ? Args{fm_Normal, level} : Args();
-}
-
-}  // namespace
-
-void OpenNextLevelView() {
-  Args next = NextLevel();
-  if (next.empty()) return Orvane_UIViewRoot::Instance()->ShowNotice("GraduateDesc1", true);
-  UIMgr::GetInstance().OpenView(dz_Level, next);
-}
-
-engine::Task CloseAndOpenNextLevel(UIViewId id) {
-  UIMgr& views = UIMgr::GetInstance();
-  Args next = NextLevel();
-  if (next.empty()) {
-    views.CloseView(id);
-    co_return;
-  }
-  KeptBackground kept;
-  views.CloseView(id);
-  co_await WaitViewClosed(id);
-  views.OpenView(dz_Level, next);
-}
-
-// --- Flights and curves ----------------------------------------------------------------------------------------------
-
-std::shared_ptr<FlyHandle> FlyWithParam(const Orvane_ShowFlyParam& param) {
-  auto* overlay = UIMgr::GetInstance().GetView<IShowFly>(dz_ShowFly);
-  return overlay ? overlay->FlyElements(param) : nullptr;
-}
+// --- Curves ----------------------------------------------------------------------------------------------------------
 
 glm::vec2 QuadBezier(float t, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2) {
   float u = 1 - t;
@@ -172,7 +132,7 @@ engine::Task BuildBezierPathRoutine(engine::Ref<engine::Object> moved, glm::vec2
 
 void PlayClickSound() {
   SoundMgr::GetInstance().PlaySound(o_SOUND_COMMON_BTN, 0.01f, 1);
-  PlatformMgr::Vibrate();
+  if (Hooks.clicked) Hooks.clicked();
 }
 
 void ForwardDragToScroll(Orvane_ZEventListener* listener, engine::ScrollView* scroll) {

@@ -11,9 +11,6 @@
 #include "game/core/z_event_listener.h"
 #include "game/ids/views.h"
 
-struct FlyHandle;
-struct Orvane_ShowFlyParam;
-
 // Along a curve: from, to, and how far its middle bends to the right of the way.
 struct BezierMoveData {
   explicit BezierMoveData(engine::Object* moved) : Target(moved) {}
@@ -37,12 +34,6 @@ engine::Task WaitViewsClosed(UIViewId id, std::vector<UIViewId> others = {});
 engine::Tween PlayPopIn(engine::Rect* rect);
 engine::Task OpenAnimation(engine::Ref<engine::Rect> rect);
 engine::Task CloseAnimation(engine::Ref<engine::Rect> rect);
-
-void OpenNextLevelView();  // after the last one a toast says so
-engine::Task CloseAndOpenNextLevel(UIViewId id);
-
-// Icons fly over the whole screen (game/levelflow/show_fly.h). None when nothing can.
-std::shared_ptr<FlyHandle> FlyWithParam(const Orvane_ShowFlyParam& param);
 
 glm::vec2 QuadBezier(float t, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2);
 glm::vec2 CubicBezier(float t, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2, glm::vec2 p3);

@@ -1,5 +1,6 @@
 #include "game/levelflow/pause_view.h"
 
+#include "game/core/prefs_store.h"
 #include "game/core/prop_config.h"
 #include "game/core/sound_mgr.h"
 #include "game/core/task_runner.h"
@@ -7,16 +8,10 @@
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
 #include "game/levelflow/difficulty_look.h"
+#include "game/match/pause_hold.h"
 #include "game/platform/platform_mgr.h"
-#include "game/state/prefs_store.h"
 
 namespace {
-
-void ClosePause() { UIMgr::GetInstance().CloseView(dz_Pause); }
-void ClickAndClosePause() {
-  CommonUtil::PlayClickSound();
-  ClosePause();
-}
 
 // Stored switches say what is off. Gives the new value.
 int Toggle(PrefKey key) {
@@ -38,11 +33,9 @@ engine::Task GoHome() {
 }  // namespace
 
 void Orvane_UIPauseView::OnInit() {
-  Orvane_UIPauseViewBinding::OnInit();
+  PopupView::OnInit();
   main_rect_sound_rect_shake_btn()->SetActive(PlatformMgr::VibrationSupported);
-  bg_close_go().button().OnClick = ClosePause;
-  main_rect_close_btn().button().OnClick = ClickAndClosePause;
-  main_rect_func_rect_continue_btn().button().OnClick = ClickAndClosePause;
+  main_rect_func_rect_continue_btn().button().OnClick = ClickAndClose;
   main_rect_func_rect_home_btn().button().OnClick = [this] { OnHomeClick(); };
   main_rect_sound_rect_sound_btn().button().OnClick = [this] { OnSoundClick(); };
   main_rect_sound_rect_music_btn().button().OnClick = [this] { OnMusicClick(); };
@@ -57,9 +50,6 @@ void Orvane_UIPauseView::OnShow() {
   RefreshMusicIcon();
   RefreshShakeIcon();
 }
-
-engine::Task Orvane_UIPauseView::PlayOpenAnim() { return CommonUtil::OpenAnimation(&main_rect().rect()); }
-engine::Task Orvane_UIPauseView::PlayCloseAnim() { return CommonUtil::CloseAnimation(&main_rect().rect()); }
 
 void Orvane_UIPauseView::RefreshSoundIcon() {
   bool muted = SoundMgr::GetInstance().IsSoundMuted();

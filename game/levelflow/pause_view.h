@@ -3,16 +3,16 @@
 
 #include <optional>
 
+#include "game/core/popup_view.h"
 #include "game/match/game_mgr.h"
+#include "game/match/pause_hold.h"
 #include "ui/pause_binding.h"
 
-class Orvane_UIPauseView final : public Orvane_UIPauseViewBinding {
+class Orvane_UIPauseView final : public PopupView<Orvane_UIPauseViewBinding, dz_Pause> {
  public:
   void OnInit() override;
   void OnShow() override;
   void OnClose() override { pause_.reset(); }
-  engine::Task PlayOpenAnim() override;
-  engine::Task PlayCloseAnim() override;
 
  private:
   void RefreshSoundIcon();

@@ -6,6 +6,7 @@
 
 #include "game/core/prop_config.h"
 #include "game/match/game_mgr.h"
+#include "game/match/pause_hold.h"
 #include "ui/quit_level_binding.h"
 
 class Orvane_UIPropQuadWidget;

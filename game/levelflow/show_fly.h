@@ -31,3 +31,9 @@ class IShowFly {
  protected:
   ~IShowFly() = default;
 };
+
+namespace CommonUtil {
+
+std::shared_ptr<FlyHandle> FlyWithParam(const Orvane_ShowFlyParam& param);  // none when nothing can fly
+
+}  // namespace CommonUtil

@@ -7,6 +7,7 @@
 
 #include "engine/physics/physics.h"
 #include "game/core/event_system.h"
+#include "game/core/prefs_store.h"
 #include "game/core/res_mgr.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
@@ -14,7 +15,6 @@
 #include "game/match/game_mgr.h"
 #include "game/platform/device_info.h"
 #include "game/platform/platform_mgr.h"
-#include "game/state/prefs_store.h"
 
 using engine::Object;
 
@@ -23,9 +23,7 @@ namespace {
 constexpr float kStretch = 1.1547005f;  // 1 ÷ sin 60°
 constexpr float kUnit = 100;            // of the interface in one of the board
 constexpr float kBarDepth = 1.05f;
-constexpr struct {
-  float far, near, left, right;
-} kMargins = {0.8f, 0.5f, 0.1f, 0.1f};
+constexpr struct { float far, near, left, right; } kMargins = {0.8f, 0.5f, 0.1f, 0.1f};
 
 std::shared_ptr<engine::Mesh> Quad(float width, float depth) {
   float w = width / 2, d = depth / 2;

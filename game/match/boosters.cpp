@@ -6,13 +6,14 @@
 #include "engine/data/random.h"
 #include "game/core/event_system.h"
 #include "game/core/particle_mgr.h"
+#include "game/core/prefs_store.h"
 #include "game/core/random_picks.h"
 #include "game/core/sound_mgr.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/view_flow.h"
 #include "game/match/game_mgr.h"
+#include "game/match/pause_hold.h"
 #include "game/state/online_params.h"
-#include "game/state/prefs_store.h"
 
 namespace {
 

@@ -16,6 +16,11 @@ Orvane_UIGamePropNode* FindButton(ResKind kind) {
 
 }  // namespace
 
+void Orvane_UIGameClaimPropView::OnInit() {
+  Orvane_UIGameClaimPropViewBinding::OnInit();
+  icons_.Init(m_UI_GAME_CLAIM_PROP_NODE, show_rect());
+}
+
 void Orvane_UIGameClaimPropView::OnShow() { RunTask(Claim()); }
 
 engine::Task Orvane_UIGameClaimPropView::Claim() {
@@ -38,7 +43,7 @@ engine::Task Orvane_UIGameClaimPropView::Claim() {
 
 void Orvane_UIGameClaimPropView::AddClaim(engine::Sequence& claims, double at, ResKind kind,
                                           Orvane_UIGamePropNode& button) {
-  Orvane_UIGameClaimPropNode* icon = TakeOrMake(spare_, m_UI_GAME_CLAIM_PROP_NODE, show_rect());
+  Orvane_UIGameClaimPropNode* icon = &icons_.Take();
   icon->SetClaimProp(kind);
   icon->GetObject().SetLocalScale(0);
   engine::Rect* rect = icon->GetRect();
@@ -56,8 +61,7 @@ void Orvane_UIGameClaimPropView::AddClaim(engine::Sequence& claims, double at, R
 void Orvane_UIGameClaimPropView::Land(ResKind kind, Orvane_UIGameClaimPropNode& icon) {
   Orvane_GameMgr::GetInstance().AddActiveProp(kind);
   if (Orvane_UIGamePropNode* button = FindButton(kind)) button->RefreshPropNode();
-  icon.GetObject().SetActive(false);
-  spare_.push_back(&icon);
+  icons_.GiveBack(icon);
 }
 
 void Orvane_UIGameClaimPropViewCtrl::OnOpen(const Args& args) {

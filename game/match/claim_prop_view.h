@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/motion/tween.h"
+#include "game/core/widget_list.h"
 #include "game/ids/resources.h"
 #include "game/match/hud_nodes.h"
 #include "ui/claim_prop_binding.h"
@@ -13,6 +14,7 @@ class Orvane_UIGameClaimPropView final : public Orvane_UIGameClaimPropViewBindin
  public:
   std::vector<ResKind> ClaimList;
 
+  void OnInit() override;
   void OnShow() override;
 
  private:
@@ -20,7 +22,7 @@ class Orvane_UIGameClaimPropView final : public Orvane_UIGameClaimPropViewBindin
   void AddClaim(engine::Sequence& claims, double at, ResKind kind, Orvane_UIGamePropNode& button);
   void Land(ResKind kind, Orvane_UIGameClaimPropNode& icon);
 
-  std::vector<Orvane_UIGameClaimPropNode*> spare_;
+  WidgetList<Orvane_UIGameClaimPropNode> icons_;
 };
 
 class Orvane_UIGameClaimPropViewCtrl final : public UIViewCtrl<Orvane_UIGameClaimPropView> {

@@ -5,11 +5,11 @@
 #include "engine/data/clock.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointer.h"
-#include "game/core/game_state.h"
+#include "game/core/prefs_store.h"
 #include "game/core/ui_mgr.h"
 #include "game/match/game_mgr.h"
+#include "game/start/game_state.h"
 #include "game/state/economy.h"
-#include "game/state/prefs_store.h"
 
 void EndlessPlay::Tick() {
   Orvane_GameMgr& game = Orvane_GameMgr::GetInstance();

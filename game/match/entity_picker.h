@@ -19,7 +19,7 @@ class Orvane_EntityPicker final : public UpdatableSingleton<Orvane_EntityPicker>
   Orvane_MatchEntity* FindEntityAt(glm::vec2 pixel) const;
   static uint32_t Layers();  // what its casts meet: entities, never the walls
 
-  // Kept by FingerHold.
+  // Kept by FingerHold (pause_hold.h).
   void AddPause(int change);
 
  protected:
@@ -35,13 +35,4 @@ class Orvane_EntityPicker final : public UpdatableSingleton<Orvane_EntityPicker>
   std::vector<int> strangers_;                // fingers that came down while the board did not listen
   int64_t last_frame_ = 0;
   int pauses_ = 0;
-};
-
-// Fingers on the board do nothing as long as somebody keeps one.
-class FingerHold {
- public:
-  FingerHold() { Orvane_EntityPicker::GetInstance().AddPause(1); }
-  ~FingerHold() { Orvane_EntityPicker::GetInstance().AddPause(-1); }
-  FingerHold(const FingerHold&) = delete;
-  FingerHold& operator=(const FingerHold&) = delete;
 };

@@ -16,11 +16,13 @@
 #include "engine/motion/tween.h"
 #include "game/core/singleton.h"
 #include "game/core/tick.h"
+#include "game/events/event.h"
 #include "game/ids/resources.h"
 #include "game/match/entity_picker.h"
 #include "game/match/game_hud.h"
 #include "game/match/match_entity.h"
 #include "game/match/match_types.h"
+#include "game/match/pause_hold.h"
 #include "game/state/level_config.h"
 
 struct FpsRecord;
@@ -134,17 +136,9 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   // To the analytics, with all that counts.
   void TrackLevelEnd(const char* event, const FpsRecord* fps = nullptr) const;
 
-  int GetSeasonGain() const;
-  int GetCupGain() const;
-  int GetBattleGain() const;
-  int GetTreasureGain() const;
-  int GetSkyRaceGain() const;
-  int GetSpaceMissionGain() const;
-  int GetSlotCoinGain() const;
-  int GetPiggyBankCoins() const;
   std::vector<Orvane_CollectShowData> GetCollectShowData(bool noCrown) const;
 
-  // Kept by ClockHold.
+  // Kept by ClockHold (pause_hold.h).
   void AddPause(int change) { pauses_ += change; }
 
  private:
@@ -184,7 +178,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   void CheckSlotFull();
   bool AnythingInTheBarMoves() const;
   engine::Task RunSlotFull();
-  engine::Task RunVictory(bool lavaAdvanced, bool cupCounted);
+  engine::Task RunVictory(bool lavaAdvanced);
   engine::Task RunFail(bool lavaLost);
   // boosters.cpp
   void BlowFloorEntities();
@@ -195,11 +189,9 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   engine::Task RunClaimProps();
   engine::Task RunCrownBonus();
   // level_end.cpp
-  struct EndEvents {
-    bool lava = false, cup = false;  // the lava event moved on, or was lost; a cup was won
-  };
-  EndEvents CountVictory();
-  EndEvents CountLoss();
+  WonLevel AsWon() const;
+  std::vector<Orvane_CollectShowData> CollectGains() const;
+  void CountVictory();
   void BookVictory(int current, const FpsRecord& fps);
   // start_sequence.cpp
   void SelectLevelGuide();
@@ -207,6 +199,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   engine::Task RunLevelStart();
 
   int pauses_ = 0;
+  std::vector<Orvane_CollectShowData> brought_;  // by the level that was won
   std::vector<engine::TaskHandle> tasks_;
   std::vector<engine::Ref<engine::Object>> walls_;
   int pick_counter_ = 0, combo_index_ = 0;
@@ -214,19 +207,4 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   bool warning_shown_ = false;
   engine::Tween warning_;
   std::optional<FingerHold> lost_;  // while a revive is offered
-};
-
-// The clock of the level stands still, and a full bar is no loss, as long as somebody keeps one.
-class ClockHold {
- public:
-  ClockHold() { Orvane_GameMgr::GetInstance().AddPause(1); }
-  ~ClockHold() { Orvane_GameMgr::GetInstance().AddPause(-1); }
-  ClockHold(const ClockHold&) = delete;
-  ClockHold& operator=(const ClockHold&) = delete;
-};
-
-// The whole level stands still.
-struct PauseHold {
-  ClockHold clock;
-  FingerHold fingers;
 };

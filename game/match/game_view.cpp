@@ -7,6 +7,7 @@
 #include "game/core/event_system.h"
 #include "game/core/localization.h"
 #include "game/core/looks.h"
+#include "game/core/prefs_store.h"
 #include "game/core/res_mgr.h"
 #include "game/core/reward_tables.h"
 #include "game/core/sound_mgr.h"
@@ -15,7 +16,6 @@
 #include "game/core/view_flow.h"
 #include "game/match/game_mgr.h"
 #include "game/platform/platform_mgr.h"
-#include "game/state/prefs_store.h"
 
 using engine::Ease;
 
@@ -46,6 +46,8 @@ void Orvane_UIGameView::OnInit() {
   top_ = &top_rect().rect();
   bottom_ = &bottom_rect().rect();
   Orvane_ResMgr& resources = Orvane_ResMgr::GetInstance();
+  goal_nodes_.Init(m_UI_GAME_GOAL_NODE, top_rect_goals_rect());
+  icons_.Init(m_UI_GAME_COLLECT_ENTITY, show_rect());
   goal_size_ = resources.GetPrefab(m_UI_GAME_GOAL_NODE)->Size();
   const UIElement places[] = {bottom_rect_prop_1_pos_rect(), bottom_rect_prop_2_pos_rect(),
                               bottom_rect_prop_3_pos_rect(), bottom_rect_prop_4_pos_rect()};
@@ -179,15 +181,14 @@ void Orvane_UIGameView::FitTray(double seconds) {
 }
 
 Orvane_UIGameGoalNode& Orvane_UIGameView::AddGoalNode() {
-  goals_.push_back(TakeOrMake(spare_goals_, m_UI_GAME_GOAL_NODE, top_rect_goals_rect()));
+  goals_.push_back(&goal_nodes_.Take());
   return *goals_.back();
 }
 
 void Orvane_UIGameView::RecycleGoalNode(Orvane_UIGameGoalNode& node) {
   node.StopMoving();
   node.ResetScale();
-  node.GetObject().SetActive(false);
-  spare_goals_.push_back(&node);
+  goal_nodes_.GiveBack(node);
 }
 
 void Orvane_UIGameView::BuildGoalNodes() {
@@ -313,7 +314,7 @@ engine::Task Orvane_UIGameView::Fly(glm::vec3 from, std::string id, EntityKind k
   glm::vec2 end = engine::canvases::ToLocal(show_rect().rect(), engine::canvases::ToPixel(*target));
   float start_scale = kind == fn_CollectEntity ? 1.0f : 0.8f, end_scale = kind == fn_CollectEntity ? 0.4f : 0.5f;
 
-  Orvane_UIGameCollectEntity* icon = TakeOrMake(spare_icons_, m_UI_GAME_COLLECT_ENTITY, show_rect());
+  Orvane_UIGameCollectEntity* icon = &icons_.Take();
   icon->SetFlyEntity(id);
   icon->GetRect()->SetAnchoredPosition(ToShowPoint(from));
   icon->GetObject().SetLocalScale(start_scale);
@@ -323,34 +324,20 @@ engine::Task Orvane_UIGameView::Fly(glm::vec3 from, std::string id, EntityKind k
   fly.SetEase(Ease::kInCubic);
   co_await fly;
 
-  icon->GetObject().SetActive(false);
-  spare_icons_.push_back(icon);
+  icons_.GiveBack(*icon);
   Game().ApplyRewardEntity(id, kind);
 }
 
 // --- Events ----------------------------------------------------------------------------------------------------------
 
-void Orvane_UIGameViewCtrl::SetListening(bool on) {
-  UIViewCtrl::SetListening(on);
-  static constexpr ZEventType kEvents[] = {bw_OnStartGame,        bw_OnRefreshGoals,   bw_OnRemoveGoals,
-                                           bw_OnAddProp,          bw_OnShowFreezeTime, bw_OnGameCollectEntity,
-                                           bw_OnShowCollectEntity};
-  if (!on) {
-    for (ZEventType event : kEvents) ZEventSystem::Unregister(event, this);
-    return;
-  }
-  auto hear = [this](ZEventType event, void (*tell)(Orvane_UIGameView&, const Args&)) {
-    ZEventSystem::Register(event, this, [this, tell](const Args& args) {
-      if (View) tell(*View, args);
-    });
-  };
+Orvane_UIGameViewCtrl::Orvane_UIGameViewCtrl() {
   using V = Orvane_UIGameView;
-  hear(bw_OnStartGame, [](V& view, const Args&) { view.RefreshLevelTitle(); });
-  hear(bw_OnRefreshGoals, [](V& view, const Args& args) { view.RefreshGoal(args.Text(0), args.Int(1)); });
-  hear(bw_OnRemoveGoals, [](V& view, const Args& args) { view.RemoveGoal(args.Text(0)); });
-  hear(bw_OnAddProp, [](V& view, const Args& args) { view.RefreshProp(args.Enum(0, fr_None)); });
-  hear(bw_OnShowFreezeTime, [](V& view, const Args& args) { view.ShowFreezeTime(args.Bool(0)); });
-  hear(bw_OnGameCollectEntity, [](V& view, const Args&) { view.RefreshCollected(); });
-  hear(bw_OnShowCollectEntity,
+  Hear(bw_OnStartGame, &V::RefreshLevelTitle);
+  Hear(bw_OnRefreshGoals, [](V& view, const Args& args) { view.RefreshGoal(args.Text(0), args.Int(1)); });
+  Hear(bw_OnRemoveGoals, [](V& view, const Args& args) { view.RemoveGoal(args.Text(0)); });
+  Hear(bw_OnAddProp, [](V& view, const Args& args) { view.RefreshProp(args.Enum(0, fr_None)); });
+  Hear(bw_OnShowFreezeTime, [](V& view, const Args& args) { view.ShowFreezeTime(args.Bool(0)); });
+  Hear(bw_OnGameCollectEntity, &V::RefreshCollected);
+  Hear(bw_OnShowCollectEntity,
        [](V& view, const Args& args) { view.FlyCollectEntity(args.Vector(0), args.Text(1), args.Enum(2, fn_Normal)); });
 }

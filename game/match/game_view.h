@@ -9,6 +9,7 @@
 #include <string>
 #include <vector>
 
+#include "game/core/widget_list.h"
 #include "game/match/game_hud.h"
 #include "game/match/hud_nodes.h"
 #include "game/match/match_types.h"
@@ -76,13 +77,14 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
   engine::Ref<engine::Rect> top_, bottom_;
 
   glm::vec2 goal_size_{0};
-  std::vector<Orvane_UIGameGoalNode*> goals_, spare_goals_;
+  std::vector<Orvane_UIGameGoalNode*> goals_;  // from left to right
+  WidgetList<Orvane_UIGameGoalNode> goal_nodes_;
   engine::TaskHandle deal_;
   engine::Tween deal_motion_, tray_motion_;
 
   std::array<Orvane_UIGamePropNode*, 4> props_{};
   std::vector<Orvane_UIGameCollectNode*> collected_;
-  std::vector<Orvane_UIGameCollectEntity*> spare_icons_;
+  WidgetList<Orvane_UIGameCollectEntity> icons_;
 
   int shown_seconds_ = -1;
   engine::Tween freeze_, ring_;
@@ -96,5 +98,5 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
 
 class Orvane_UIGameViewCtrl final : public UIViewCtrl<Orvane_UIGameView> {
  public:
-  void SetListening(bool on) override;
+  Orvane_UIGameViewCtrl();
 };

@@ -1,4 +1,5 @@
 // The buttons of a level's screen: a booster is used, or has to be bought; undo sweeps the bar.
+#include "game/core/prefs_store.h"
 #include "game/core/product_tables.h"
 #include "game/core/res_mgr.h"
 #include "game/core/reward_tables.h"
@@ -10,7 +11,6 @@
 #include "game/match/game_mgr.h"
 #include "game/match/game_view.h"
 #include "game/state/economy.h"
-#include "game/state/prefs_store.h"
 
 using engine::Ease;
 

@@ -7,7 +7,6 @@
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
-#include "game/events/races/cup_race_mgr.h"
 #include "game/match/game_mgr.h"
 
 void Orvane_GameMgr::ChangeGoal(const std::string& id, int delta) {
@@ -89,13 +88,12 @@ engine::Task Orvane_GameMgr::RunSlotFull() {
 }
 
 // The last three burst before the player is cheered.
-engine::Task Orvane_GameMgr::RunVictory(bool lavaAdvanced, bool cupCounted) {
+engine::Task Orvane_GameMgr::RunVictory(bool lavaAdvanced) {
   {
     InputLock lock;
     while (AnythingInTheBarMoves()) co_await engine::NextFrame{};
   }
   UIMgr::GetInstance().OpenView(dz_Victory, {lavaAdvanced});
-  if (cupCounted) Orvane_CupRaceMgr::GetInstance().IncreaseCupMultipleIndex();
 }
 
 engine::Task Orvane_GameMgr::RunFail(bool lavaLost) {

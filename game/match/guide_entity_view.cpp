@@ -15,13 +15,6 @@ void Orvane_UIGuideEntityViewCtrl::OnOpen(const Args& args) {
   View->FindTarget();
 }
 
-void Orvane_UIGuideEntityViewCtrl::SetListening(bool on) {
-  if (!on) return ZEventSystem::Unregister(bw_OnPickEntityOver, this);
-  ZEventSystem::Register(bw_OnPickEntityOver, this, [this](const Args&) {
-    if (View) View->OnPickEntityOver();
-  });
-}
-
 void Orvane_UIGuideEntityView::OnInit() {
   Orvane_UIGuideEntityViewBinding::OnInit();
   hand_ = &Orvane_UIGuideHand::Make(hand_pos_rect(), GetCanvas());

@@ -32,5 +32,5 @@ class Orvane_UIGuideEntityView final : public Orvane_UIGuideEntityViewBinding {
 class Orvane_UIGuideEntityViewCtrl final : public UIViewCtrl<Orvane_UIGuideEntityView> {
  public:
   void OnOpen(const Args& args) override;
-  void SetListening(bool on) override;
+  Orvane_UIGuideEntityViewCtrl() { Hear(bw_OnPickEntityOver, &Orvane_UIGuideEntityView::OnPickEntityOver); }
 };

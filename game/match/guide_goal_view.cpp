@@ -8,13 +8,6 @@
 #include "game/core/view_flow.h"
 #include "game/match/game_view.h"
 
-void Orvane_UIGuideGoalViewCtrl::SetListening(bool on) {
-  if (!on) return ZEventSystem::Unregister(bw_OnPickEntityOver, this);
-  ZEventSystem::Register(bw_OnPickEntityOver, this, [this](const Args&) {
-    if (View) View->OnPickEntityOver();
-  });
-}
-
 void Orvane_UIGuideGoalView::Refresh() {
   Orvane_UIGuideGoalViewBinding::Refresh();
   LocalizationMgr::GetInstance().SetLocalizedText(&guide_pos_rect_desc_rect_desc_txt().text(), "GuideGoalDesc",

@@ -20,5 +20,5 @@ class Orvane_UIGuideGoalView final : public Orvane_UIGuideGoalViewBinding {
 
 class Orvane_UIGuideGoalViewCtrl final : public UIViewCtrl<Orvane_UIGuideGoalView> {
  public:
-  void SetListening(bool on) override;
+  Orvane_UIGuideGoalViewCtrl() { Hear(bw_OnPickEntityOver, &Orvane_UIGuideGoalView::OnPickEntityOver); }
 };

@@ -8,6 +8,7 @@
 #include "game/match/borrowed_element.h"
 #include "game/match/game_mgr.h"
 #include "game/match/guide_widgets.h"
+#include "game/match/pause_hold.h"
 #include "ui/level_guides_binding.h"
 
 class Orvane_UIGuidePropView final : public Orvane_UIGuidePropViewBinding {

@@ -6,11 +6,11 @@
 #include "engine/draw/texture.h"
 #include "game/core/localization.h"
 #include "game/core/looks.h"
+#include "game/core/prefs_store.h"
 #include "game/core/res_mgr.h"
 #include "game/match/game_mgr.h"
 #include "game/platform/device_info.h"
 #include "game/state/economy.h"
-#include "game/state/prefs_store.h"
 
 using CommonUtil::ColorFromRgb;
 

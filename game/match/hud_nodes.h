@@ -11,16 +11,6 @@
 #include "ui/claim_prop_binding.h"
 #include "ui/game_binding.h"
 
-// A hidden one that was used before, else a new one.
-template <class T>
-T* TakeOrMake(std::vector<T*>& spare, Orvane_PrefabName name, engine::Object* parent) {
-  if (spare.empty()) return Orvane_ResMgr::GetInstance().GetPrefab(name)->Make<T>(parent);
-  T* node = spare.back();
-  spare.pop_back();
-  node->GetObject().SetActive(true);
-  return node;
-}
-
 class Orvane_UIGameGoalNode final : public Orvane_UIGameGoalNodeBinding {
  public:
   std::string Id;  // of the toy that is wanted

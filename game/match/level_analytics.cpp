@@ -1,9 +1,9 @@
 // What is told about levels: that one began, and how it ended.
 #include "game/core/fps_counter.h"
+#include "game/core/prefs_store.h"
 #include "game/match/game_mgr.h"
 #include "game/platform/platform_mgr.h"
 #include "game/state/economy.h"
-#include "game/state/prefs_store.h"
 
 namespace {
 

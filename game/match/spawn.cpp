@@ -7,7 +7,7 @@
 #include "engine/data/random.h"
 #include "game/core/random_picks.h"
 #include "game/core/res_mgr.h"
-#include "game/events/progress/collect_activity_mgr.h"
+#include "game/events/collect_activity/collect_activity_mgr.h"
 #include "game/match/game_mgr.h"
 #include "game/state/entity_config.h"
 

@@ -6,6 +6,7 @@
 #include "game/core/ui_mgr.h"
 #include "game/core/view_flow.h"
 #include "game/match/game_mgr.h"
+#include "game/match/pause_hold.h"
 #include "game/platform/video_entries.h"
 
 namespace {

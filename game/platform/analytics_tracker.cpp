@@ -8,11 +8,11 @@
 #include "game/core/asset_cipher.h"
 #include "game/core/format.h"
 #include "game/core/log.h"
+#include "game/core/prefs_store.h"
 #include "game/core/time_util.h"
 #include "game/state/economy.h"
 #include "game/state/feature_records.h"
 #include "game/state/play_time.h"
-#include "game/state/prefs_store.h"
 #include "outside/publisher/publisher.h"
 
 namespace {

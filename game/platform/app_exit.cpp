@@ -1,9 +1,9 @@
 #include "game/platform/app_exit.h"
 
-#include "game/core/game_state.h"
+#include "game/core/prefs_store.h"
 #include "game/platform/ads_wrapper.h"
 #include "game/platform/platform_mgr.h"
-#include "game/state/prefs_store.h"
+#include "game/start/game_state.h"
 
 namespace PlatformMgr {
 

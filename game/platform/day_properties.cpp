@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "game/core/format.h"
+#include "game/core/prefs_store.h"
 #include "game/core/time_util.h"
 #include "game/platform/platform_mgr.h"
-#include "game/state/prefs_store.h"
 
 namespace PlatformMgr {
 namespace {

@@ -4,8 +4,8 @@
 #include <string>
 
 #include "engine/data/random.h"
+#include "game/core/prefs_store.h"
 #include "game/platform/ads_wrapper.h"
-#include "game/state/prefs_store.h"
 
 namespace PlatformMgr {
 

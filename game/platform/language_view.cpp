@@ -3,11 +3,11 @@
 #include "engine/data/clock.h"
 #include "engine/data/settings.h"
 #include "engine/ui/templates.h"
+#include "game/core/prefs_store.h"
 #include "game/core/res_mgr.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/view_flow.h"
 #include "game/platform/platform_mgr.h"
-#include "game/state/prefs_store.h"
 
 namespace {
 

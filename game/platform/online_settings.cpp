@@ -1,10 +1,10 @@
 #include "game/platform/online_settings.h"
 
+#include "game/core/prefs_store.h"
 #include "game/platform/ads_wrapper.h"
 #include "game/platform/platform_mgr.h"
 #include "game/state/feature_records.h"
 #include "game/state/online_params.h"
-#include "game/state/prefs_store.h"
 
 namespace PlatformMgr {
 namespace {

@@ -2,9 +2,9 @@
 
 #include "game/core/event_system.h"
 #include "game/core/log.h"
+#include "game/core/prefs_store.h"
 #include "game/platform/ads_wrapper.h"
 #include "game/platform/device_info.h"
-#include "game/state/prefs_store.h"
 #include "game/state/timed_privilege.h"
 #include "outside/publisher/publisher.h"
 

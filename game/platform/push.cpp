@@ -3,9 +3,9 @@
 #include <string>
 
 #include "game/core/log.h"
+#include "game/core/prefs_store.h"
 #include "game/core/time_util.h"
 #include "game/state/item_mgr.h"
-#include "game/state/prefs_store.h"
 #include "outside/publisher/publisher.h"
 
 namespace PlatformMgr {

@@ -1,11 +1,10 @@
 // dz_Quit: "Leave already?" The back key on the main screen asks.
 #pragma once
 
+#include "game/core/popup_view.h"
 #include "ui/quit_binding.h"
 
-class Orvane_UIQuitView : public Orvane_UIQuitViewBinding {
+class Orvane_UIQuitView : public PopupView<Orvane_UIQuitViewBinding, dz_Quit> {
  public:
   void OnInit() override;
-  engine::Task PlayOpenAnim() override;
-  engine::Task PlayCloseAnim() override;
 };

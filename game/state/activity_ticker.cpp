@@ -1,19 +1,15 @@
 #include "game/state/activity_ticker.h"
 
 #include "engine/data/clock.h"
-#include "game/events/progress/endless_treasure_mgr.h"
-#include "game/events/progress/season_pass_mgr.h"
-#include "game/events/races/lava_mgr.h"
-#include "game/shop/weekend_gift_mgr.h"
+#include "game/events/event.h"
 #include "game/state/timed_privilege.h"
-#include "game/teams/team_gift_mgr.h"
 
 void Orvane_ActivityTicker::Init() {
   UpdatableSingleton::Init();
-  activities_ = {&Orvane_EndlessTreasureMgr::GetInstance(),    &Orvane_SeasonPassMgr::GetInstance(),
-                 &Orvane_WeekendGiftMgr::GetInstance(),        &Orvane_LavaMgr::GetInstance(),
-                 &Orvane_TeamGiftMgr::GetInstance(),           &Orvane_LifePrivilege::GetInstance(),
-                 &Orvane_GoldPortraitPrivilege::GetInstance(), &Orvane_AdsPrivilege::GetInstance()};
+  activities_.assign(AllEvents().begin(), AllEvents().end());
+  activities_.insert(activities_.end(),
+                     {&Orvane_LifePrivilege::GetInstance(), &Orvane_GoldPortraitPrivilege::GetInstance(),
+                      &Orvane_AdsPrivilege::GetInstance()});
 }
 
 void Orvane_ActivityTicker::OnTick() {

@@ -2,11 +2,11 @@
 
 #include "engine/data/clock.h"
 #include "game/core/event_system.h"
+#include "game/core/prefs_store.h"
 #include "game/core/time_util.h"
-#include "game/events/races/lava_mgr.h"
+#include "game/events/lava/lava_mgr.h"
 #include "game/state/feature_records.h"
 #include "game/state/play_time.h"
-#include "game/state/prefs_store.h"
 
 namespace {
 

@@ -6,13 +6,13 @@
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/event_system.h"
 #include "game/core/format.h"
+#include "game/core/prefs_store.h"
 #include "game/core/time_util.h"
 #include "game/match/game_mgr.h"
 #include "game/platform/analytics_tracker.h"
 #include "game/platform/platform_mgr.h"
 #include "game/platform/push.h"
 #include "game/state/item_mgr.h"
-#include "game/state/prefs_store.h"
 #include "outside/publisher/publisher.h"
 
 namespace ResourceMgr {

@@ -7,10 +7,10 @@
 #include "game/core/format.h"
 #include "game/core/log.h"
 #include "game/core/player_names.h"
+#include "game/core/prefs_store.h"
 #include "game/core/reward_tables.h"
 #include "game/platform/online_settings.h"
 #include "game/state/online_params.h"
-#include "game/state/prefs_store.h"
 
 using Json = nlohmann::ordered_json;
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/data/clock.h"
+#include "game/core/prefs_store.h"
 #include "game/core/prop_config.h"
 #include "game/core/time_util.h"
 #include "game/state/economy.h"
-#include "game/state/prefs_store.h"
 #include "game/state/timed_privilege.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "game/state/play_time.h"
 
 #include "engine/data/clock.h"
-#include "game/state/prefs_store.h"
+#include "game/core/prefs_store.h"
 
 void PlayTimeCounter::Init() {
   UpdatableSingleton::Init();

@@ -1,8 +1,8 @@
 // Events and privileges that end by themselves: the activity ticker looks at them once a second.
 #pragma once
 
+#include "game/core/prefs_store.h"
 #include "game/core/time_util.h"
-#include "game/state/prefs_store.h"
 
 class ITimedActivity {
  public:

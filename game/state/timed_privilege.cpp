@@ -3,8 +3,8 @@
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/common_texts.h"
 #include "game/core/event_system.h"
-#include "game/events/progress/graduate_mgr.h"
-#include "game/events/races/cup_race_mgr.h"
+#include "game/events/cup_race/cup_race_mgr.h"
+#include "game/events/graduate/graduate_mgr.h"
 #include "game/platform/platform_mgr.h"
 #include "game/platform/push.h"
 

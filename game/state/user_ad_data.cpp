@@ -5,8 +5,8 @@
 
 #include "engine/data/clock.h"
 #include "game/core/log.h"
+#include "game/core/prefs_store.h"
 #include "game/core/time_util.h"
-#include "game/state/prefs_store.h"
 
 using Json = nlohmann::ordered_json;
 

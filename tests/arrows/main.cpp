@@ -24,6 +24,9 @@ const Arrow kArrows[] = {
      "the data folder serves the tools too: no picture, no sound"},
     {"engine/", {"engine/"}, "the engine knows no game"},
     {"game/ids/", {"game/ids/"}, "the shared lists know nobody"},
+    {"game/core/",
+     {"game/core/", "game/ids/", "game/backend/wrapper/haldor_define.h", "engine/", "ui/"},
+     "the core knows nobody above it; see hooks.h"},
     {"game/backend/client/", {"game/backend/client/", "engine/"}, "the client of the backend knows no game"},
     {"game/",
      {"game/", "engine/", "ui/", "outside/publisher/publisher.h"},
@@ -35,7 +38,7 @@ const Arrow kArrows[] = {
      "the asset kit is built before the game"},
 };
 const Words kOurs = {"engine/", "game/", "outside/", "assetkit/", "tests/", "ui/"};
-const Words kKnowEverybody = {"game/main.cpp", "game/views.cpp", "game/tools/"};
+const Words kKnowEverybody = {"game/main.cpp", "game/start/", "game/tools/"};
 const char kInside[] = "// Inside of the ";  // how a header begins that only its own folder may include
 
 struct Include {
@@ -97,7 +100,7 @@ void Check(const std::string& name, const File& file) {
   }
   size_t view = name.find("_view_");  // game_view_boosters.cpp is a part of game_view.cpp
   std::string header = name.substr(0, view != std::string::npos ? view + 5 : name.rfind('.')) + ".h";
-  bool knows_views = IsView(header) || StartsWithAny(name, kKnowEverybody);
+  bool knows_views = IsView(header) || name.ends_with("/offer.cpp") || StartsWithAny(name, kKnowEverybody);
   for (const Include& include : file.includes) {
     const std::string& what = include.what;
     if (arrow && StartsWithAny(what, kOurs) && !StartsWithAny(what, arrow->to)) Break(name, include, arrow->reason);

@@ -20,8 +20,8 @@
 #include "engine/data/paths.h"
 #include "engine/data/random.h"
 #include "engine/data/settings.h"
-#include "game/core/game_state.h"
 #include "game/match/game_mgr.h"
+#include "game/start/game_state.h"
 #include "tests/bench/speed/game.h"
 
 namespace {

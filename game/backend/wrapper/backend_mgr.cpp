@@ -11,8 +11,8 @@
 #include "game/backend/client/haldor_sdk.h"
 #include "game/backend/client/sdk_config.h"
 #include "game/backend/wrapper/work.h"
+#include "game/core/prefs_store.h"
 #include "game/platform/ads_wrapper.h"
-#include "game/state/prefs_store.h"
 
 namespace settings = engine::settings;
 

@@ -3,7 +3,7 @@
 #include "game/backend/client/account.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/backend/wrapper/work.h"
-#include "game/state/prefs_store.h"
+#include "game/core/prefs_store.h"
 
 using backend_work::CodeOf;
 using backend_work::Log;

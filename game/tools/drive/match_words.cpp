@@ -7,9 +7,9 @@
 #include "engine/data/paths.h"
 #include "engine/data/random.h"
 #include "engine/ui/canvas.h"
-#include "game/core/game_state.h"
 #include "game/match/entity_picker.h"
 #include "game/match/game_mgr.h"
+#include "game/start/game_state.h"
 #include "game/tools/drive/drive.h"
 #include "game/tools/drive/screen_words.h"
 

@@ -15,13 +15,13 @@
 #include "engine/draw/device.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/pointer.h"
-#include "game/core/game_state.h"
-#include "game/core/scenes.h"
+#include "game/core/prefs_store.h"
 #include "game/match/entity_picker.h"
 #include "game/match/game_mgr.h"
 #include "game/match/toys.h"
-#include "game/state/prefs_store.h"
-#include "game/views.h"
+#include "game/start/game_state.h"
+#include "game/start/scenes.h"
+#include "game/start/views.h"
 
 namespace speed {
 namespace {

@@ -8,7 +8,7 @@
 
 #include "engine/app/app.h"
 #include "engine/draw/device.h"
-#include "game/core/game_state.h"
+#include "game/start/game_state.h"
 #include "tests/bench/speed/game.h"
 #include "tests/bench/speed/measure.h"
 #include "tests/bench/speed/measures.h"

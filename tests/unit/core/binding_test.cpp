@@ -4,9 +4,9 @@
 
 #include "engine/scene/scene.h"
 #include "engine/ui/templates.h"
+#include "game/core/prefs_store.h"
 #include "game/ids/keys.h"
 #include "game/ids/languages.h"
-#include "game/state/prefs_store.h"
 #include "ui/pause_binding.h"
 
 namespace {

@@ -7,8 +7,8 @@
 #include "engine/data/store.h"
 #include "engine/scene/scene.h"
 #include "game/core/log.h"
+#include "game/core/prefs_store.h"
 #include "game/core/res_mgr.h"
-#include "game/state/prefs_store.h"
 
 namespace {
 

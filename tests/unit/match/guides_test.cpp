@@ -11,7 +11,7 @@
 #include "game/core/z_event_listener.h"
 #include "game/match/guide_pre_prop_view.h"
 #include "game/match/guide_view.h"
-#include "game/views.h"
+#include "game/start/views.h"
 
 using engine::Object;
 using engine::Rect;

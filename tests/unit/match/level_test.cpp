@@ -8,12 +8,13 @@
 #include "engine/draw/device.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/pointer.h"
-#include "game/core/scenes.h"
+#include "game/core/prefs_store.h"
 #include "game/core/ui_view_root.h"
 #include "game/match/game_mgr.h"
+#include "game/match/pause_hold.h"
 #include "game/match/toys.h"
+#include "game/start/scenes.h"
 #include "game/state/entity_config.h"
-#include "game/state/prefs_store.h"
 
 namespace {
 

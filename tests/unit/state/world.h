@@ -16,9 +16,9 @@
 #include "game/core/date_time.h"
 #include "game/core/event_system.h"
 #include "game/core/log.h"
+#include "game/core/prefs_store.h"
 #include "game/core/tick.h"
 #include "game/core/time_util.h"
-#include "game/state/prefs_store.h"
 #include "outside/publisher/publisher.h"
 #include "tests/unit/folder.h"
 

@@ -1,0 +1,31 @@
+#include "game/events/space_mission/space_mission_mgr.h"
+
+#include "game/state/save_fields.h"
+
+using namespace HaldorDefine;
+
+EventGain Orvane_SpaceMissionMgr::Gain(const WonLevel&) const {
+  return {IsSpaceMissionOpen() && !IsSpaceMissionEnded() && HasSpaceMissionGroup()};
+}
+
+void Orvane_SpaceMissionMgr::LevelWon(const WonLevel& level) {
+  int target = GetSpaceMissionTarget(), wins = PrefsStore::GetInt(cv_Z4K9SpaceMissionCntNew);
+  int gain = Gain(level).count;
+  if (gain <= 0 || wins >= target) return;
+  DateTime now = TimeUtil::GetUtcNow();
+  wins = std::min(wins + gain, target);
+  PrefsStore::SetInt(cv_Z4K9SpaceMissionCntNew, wins);
+  PrefsStore::SetTime(cv_Z4K9SpaceMissionTimeNew, now);
+  Orvane_BackendMgr::Instance().SaveGroupData(
+      GetSpaceMissionGroupKind(), {IntDataField("SpaceMissionCnt", wins), DataTimeDataField("SpaceMissionTime", now)});
+  RefreshSpaceMissionRank(false);
+}
+
+void Orvane_SpaceMissionMgr::LevelLost() {
+  if (IsSpaceMissionOpen()) ResetSpaceMissionCount();
+}
+
+void Orvane_SpaceMissionMgr::Upload() const {
+  if (IsSpaceMissionOpen() && HasSpaceMissionGroup())
+    Orvane_BackendMgr::Instance().SaveGroupData(GetSpaceMissionGroupKind(), ResourceMgr::BuildSpaceMissionGroupData());
+}

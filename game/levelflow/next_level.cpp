@@ -1,0 +1,42 @@
+#include "game/levelflow/next_level.h"
+
+#include "game/core/prefs_store.h"
+#include "game/core/ui_mgr.h"
+#include "game/core/ui_view_root.h"
+#include "game/core/view_flow.h"
+#include "game/events/graduate/graduate_mgr.h"
+#include "game/ids/levels.h"
+#include "game/state/level_config.h"
+
+namespace CommonUtil {
+namespace {
+
+// What the level view is asked for: a round of the graduate event, or the next level; nothing after the last one.
+Args NextLevel() {
+  if (Orvane_GraduateMgr::GetInstance().IsGraduateOpen()) return {fm_Round, PrefsStore::GetInt(cv_Z4K9RoundCompCnt)};
+  int level = PrefsStore::GetInt(cv_Z4K9CurLevel);
+  return level <= LevelConfigLoader::GetLevelMax() ? Args{fm_Normal, level} : Args();
+}
+
+}  // namespace
+
+void OpenNextLevelView() {
+  Args next = NextLevel();
+  if (next.empty()) return Orvane_UIViewRoot::Instance()->ShowNotice("GraduateDesc1", true);
+  UIMgr::GetInstance().OpenView(dz_Level, next);
+}
+
+engine::Task CloseAndOpenNextLevel(UIViewId id) {
+  UIMgr& views = UIMgr::GetInstance();
+  Args next = NextLevel();
+  if (next.empty()) {
+    views.CloseView(id);
+    co_return;
+  }
+  KeptBackground kept;
+  views.CloseView(id);
+  co_await WaitViewClosed(id);
+  views.OpenView(dz_Level, next);
+}
+
+}  // namespace CommonUtil

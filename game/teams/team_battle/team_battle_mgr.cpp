@@ -1,0 +1,21 @@
+#include "game/teams/team_battle/team_battle_mgr.h"
+
+#include "game/backend/wrapper/backend_mgr.h"
+
+EventGain Orvane_TeamBattleMgr::Gain(const WonLevel& level) const {
+  if (!(GetTeamBattleJoinResult() == TeamBattleJoinResult::OK)) return {};
+  return {level.worth, CollectEntityKind::BattleCnt, q_UI_ICON_COMMON_SHIELD};
+}
+
+void Orvane_TeamBattleMgr::LevelWon(const WonLevel& level) {
+  int gain = Gain(level).count;
+  if (gain <= 0) return;
+  Orvane_BackendMgr::Instance().SaveDataWithCallback(
+      {HaldorDefine::IntDataField("BattleCnt", PrefsStore::Raise(cv_Z4K9BattleCnt, gain))});
+  PrefsStore::Raise(cv_Z4K9TotalBattleCnt, gain);
+}
+
+void Orvane_TeamBattleMgr::Upload() const {
+  int count = PrefsStore::GetInt(cv_Z4K9BattleCnt);
+  if (count > 0) Orvane_BackendMgr::Instance().SaveDataWithCallback({HaldorDefine::IntDataField("BattleCnt", count)});
+}

@@ -1,0 +1,22 @@
+#include "game/teams/team_treasure/team_treasure_mgr.h"
+
+#include "game/backend/wrapper/backend_mgr.h"
+
+EventGain Orvane_TeamTreasureMgr::Gain(const WonLevel& level) const {
+  if (!(GetTeamTreasurePlayResult() == TeamTreasureJoinResult::OK)) return {};
+  return {level.worth, CollectEntityKind::TreasureCnt, q_UI_ICON_COMMON_LOLLIPOP};
+}
+
+void Orvane_TeamTreasureMgr::LevelWon(const WonLevel& level) {
+  int gain = Gain(level).count;
+  if (gain <= 0) return;
+  Orvane_BackendMgr::Instance().SaveDataWithCallback(
+      {HaldorDefine::IntDataField("TeamTreasureCnt", PrefsStore::Raise(cv_Z4K9TeamTreasureCnt, gain))});
+  PrefsStore::Raise(cv_Z4K9TotalTeamTreasureCnt, gain);
+}
+
+void Orvane_TeamTreasureMgr::Upload() const {
+  int count = PrefsStore::GetInt(cv_Z4K9TeamTreasureCnt);
+  if (count > 0)
+    Orvane_BackendMgr::Instance().SaveDataWithCallback({HaldorDefine::IntDataField("TeamTreasureCnt", count)});
+}
