@@ -1,8 +1,15 @@
-// What is won, lost or bought, as a picture with its amount.
+// Small pictures that many screens fill: what is won, lost or bought with its amount, a booster for the coming level, a
+// player's portrait.
 #pragma once
 
+#include <vector>
+
 #include "game/core/prop_config.h"
+#include "game/core/widget_list.h"
+#include "game/ids/sprites.h"
 #include "ui/prop_widgets_binding.h"
+#include "ui/widgets_rewards_binding.h"
+#include "ui/widgets_top_binding.h"
 
 class IPropWidget {
  public:
@@ -20,4 +27,61 @@ class Orvane_UIPropQuadWidget final : public Orvane_UIPropQuadWidgetBinding, pub
   engine::Rect* GetRect() override { return GetObject().GetRect(); }
   void SetProp(const Orvane_PropConfig& prop) override;
   void SetShow(bool on) override { GetObject().SetActive(on); }
+};
+
+class Orvane_UIPropWidget final : public Orvane_UIPropWidgetBinding, public IPropWidget {
+ public:
+  engine::Rect* GetRect() override { return GetObject().GetRect(); }
+  void SetProp(const Orvane_PropConfig& prop) override;
+  void SetShow(bool on) override { GetObject().SetActive(on); }
+};
+
+// A row of rewards, of whatever widget has SetProp.
+template <class T>
+void ShowRewards(WidgetList<T>& row, const std::vector<Orvane_PropConfig>& rewards) {
+  row.Show(rewards.size(), [&](T& widget, size_t i) { widget.SetProp(rewards[i]); });
+}
+
+class Orvane_UICommonCoinGroup final : public Orvane_UICommonCoinGroupBinding {
+ public:
+  void SetCoin(Orvane_SpriteName icon, int amount);
+  void SetMaskable(bool on);
+};
+
+class Orvane_UIWheeAwardNode final : public Orvane_UIWheeAwardNodeBinding {
+ public:
+  void SetAward(const Orvane_PropConfig& award);
+};
+
+// A booster that the player may take into a level: locked, owned, free for a while, to be bought, or chosen. Once a
+// second it looks for itself what has become of it.
+class Orvane_UIPrePropNode final : public Orvane_UIPrePropNodeBinding {
+ public:
+  void Init(ResKind kind, int unlockLevel);
+  void Localize();
+  void Refresh();
+  void SetSelected(bool selected);
+  bool IsSelected() const { return selected_; }
+  bool IsUnlocked() const { return unlocked_; }
+  bool IsUsable() const;  // chosen, or free just now
+  ResKind GetKind() const { return kind_; }
+
+ protected:
+  void Update() override;
+
+ private:
+  ResKind kind_ = fr_None;
+  int unlock_level_ = 0;
+  bool selected_ = false, unlocked_ = false;
+  double refreshed_ = 0;
+};
+
+class Orvane_UIPortraitNode final : public Orvane_UIPortraitNodeBinding {
+ public:
+  void SetPortrait(int id);
+  void SetRaycast(bool on);
+  void SetGoldFrame(bool gold);
+  void SetSelected(bool selected);  // a later SetGoldFrame decides which frame remains
+  void ShowEditMark(bool on) { editor_go()->SetActive(on); }
+  void SetMaskable(bool on);
 };
