@@ -32,7 +32,9 @@
 #include "game/tools/drive/game_words.h"
 #include "game/tools/drive/match_words.h"
 #include "game/tools/drive/network_words.h"
+#include "game/tools/drive/publisher_words.h"
 #include "game/tools/drive/screen_words.h"
+#include "outside/publisher/publisher.h"
 
 namespace {
 
@@ -149,6 +151,7 @@ int main(int count, char** words) {
   for (const auto& [name, value] : choices.settings) engine::settings::Set(name, value);
   if (chdir(engine::paths::Home().c_str())) engine::Complain("cannot enter " + engine::paths::Home());
   engine::store::Open("values.db");
+  publisher::Open("publisher.state");
 
   bool driven = choices.driven_in >= 0;
   engine::Child server;
@@ -164,6 +167,7 @@ int main(int count, char** words) {
     drive::AddScreenWords();
     drive::AddGameWords();
     drive::AddNetworkWords();
+    drive::AddPublisherWords();
     drive::AddMatchWords();
     drive::AddBackendWords();
     drive::Run(choices.driven_in, choices.driven_out);

@@ -21,3 +21,6 @@ IDS(StoreNode, bl_storeNode_store = 0, bl_storeNode_live, bl_storeNode_life, bl_
     bl_storeNode_revive, bl_storeNode_reviveMain, bl_storeNode_success, bl_storeNode_turntable,
     bl_storeNode_endlessTreasure, bl_storeNode_levelGift, bl_storeNode_weekendGift, bl_lvRevive_video, bl_lvRevive_coin,
     bl_lvRevive_free, bl_lvRevive_buyPass, bl_lvFailed_outSlot, bl_lvFailed_outTime);
+
+// Gifts that a purchase or an event lets a player share with the team.
+IDS(WelfareKind, wf_Season = 0, wf_TeamGift1, wf_TeamGift2, wf_TeamGift3);

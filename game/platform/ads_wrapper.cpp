@@ -1,15 +1,28 @@
 #include "game/platform/ads_wrapper.h"
 
 #include <cstdlib>
+#include <optional>
 
 #include "engine/app/app.h"
+#include "engine/data/clock.h"
+#include "engine/data/random.h"
 #include "engine/data/settings.h"
 #include "engine/data/words.h"
 #include "game/core/log.h"
-#include "game/platform/device_info.h"
 #include "outside/publisher/publisher.h"
 
 namespace AdsWrapper {
+
+namespace {
+int64_t asked_in = -1;  // the frame
+
+void AskFor(const std::string& operation, publisher::Details details) {
+  asked_in = engine::TheClock().Frame();
+  publisher::Tell(operation, std::move(details));
+}
+}  // namespace
+
+bool AskedThisFrame() { return asked_in == engine::TheClock().Frame(); }
 
 void InitSdk() { publisher::Tell("Init"); }
 
@@ -23,7 +36,9 @@ std::string GetLanguageCode() { return engine::LowerCase(publisher::Ask("UTGetLa
 std::string GetOnlineConfig(const std::string& name) { return publisher::Ask("UTGetOnlineConfig", name); }
 int GetLevelMode(int level) { return publisher::AskNumber("GetLVMode", std::to_string(level)); }
 
-bool HasOpsItem(const std::string& node) { return !node.empty() && !publisher::Ask("GetOPSItem", node).empty(); }
+bool HasOpsItem(const std::string& node) { return publisher::FindItem(node) != nullptr; }
+void ShowOpsItem(const std::string& node) { publisher::Tell("ActionShow", {{"node", node}}); }
+void ClickOpsItem(const std::string& node) { AskFor("ActionClick", {{"node", node}}); }
 
 bool HasBanner() {
   bool item = HasOpsItem("ad_banner"), banner = publisher::AskNumber("AdIsBanner") != 0;
@@ -50,8 +65,26 @@ void HideBanner() {
 
 void ShowInterstitial(const std::string& page) {
   GameLog::LogFormat("ShowInterstitial PageName:{0}", page);
-  publisher::Tell("AdNgsShow", {{"page", page}});
+  AskFor("AdNgsShow", {{"page", page}});
 }
+
+bool HasInterstitial(const std::string& page) { return publisher::AskNumber("HasNAd", page) != 0; }
+
+std::string GetPrice(const std::string& price, const std::string& type) { return publisher::Ask("IapGetPrice", price); }
+
+void Buy(const std::string& product, const std::string& node, const std::string& scene) {
+  if (node.empty()) return AskFor("Purchase", {{"product", product}, {"scene", scene}});
+  AskFor("ActionClick", {{"node", node}, {"product", product}, {"scene", scene}});
+}
+
+void FinishOrder(const std::string& receipt) { publisher::Tell("OrderFinished", {{"receipt", receipt}}); }
+
+void OpenStoreRate() { AskFor("OPRate", {}); }
+void OpenInGameRate() { AskFor("OPRateInGame", {}); }
+void OpenPrivacy() { AskFor("OPOpenPrivacy", {}); }
+void OpenTerms() { AskFor("OPOpenTerms", {}); }
+void OpenSupportChat() { AskFor("AIHelpOpenRPA", {{"entry", "E001"}}); }
+void OpenFeedbackChat() { AskFor("AIHelpOpenRPA", {{"entry", "E002"}}); }
 
 float GetStatusBarHeight() { return static_cast<float>(publisher::AskNumber("UTGetStatusBarHeight")); }
 int GetMultiWindowStyle() { return publisher::AskNumber("UTGetMultiWindowStyle"); }
@@ -60,8 +93,36 @@ bool IsPad() { return publisher::AskNumber("UTIsPad") != 0; }
 bool IsVibrationSupported() { return publisher::AskNumber("UTIsShake") != 0; }
 void Vibrate() { publisher::Tell("UTVibrate", {{"kind", "2"}}); }
 
-int GetPrivacyState() { return DeviceInfo::IsDesktopOrEditor() ? 0 : PrivacyState; }
-int GetVersionCode() { return engine::settings::Int("version.code", 1); }
+bool IsAmazon() { return publisher::AskNumber("UTIsAmazon") != 0; }
+void LoginFacebook() { AskFor("LoginFacebook", {}); }
+void LogoutFacebook() { AskFor("LogoutFacebook", {}); }
+void LoginApple() { AskFor("LoginApple", {}); }
+void LogoutApple() { AskFor("LogoutApple", {}); }
+bool IsFacebookLoggedIn() { return publisher::AskNumber("IsFacebookLoggedIn") != 0; }
+bool IsAppleLoggedIn() { return publisher::AskNumber("IsAppleLoggedIn") != 0; }
+bool IsAppleLoginSupported() { return publisher::AskNumber("IsAppleLoginSupported") != 0; }
+std::string GetFacebookId() { return publisher::Ask("GetFacebookId"); }
+std::string GetAppleId() { return publisher::Ask("GetAppleId"); }
+
+int GetPrivacyState() { return publisher::AskNumber("GetPrivacyState"); }
+void SetPrivacyState(int state) { publisher::Tell("SetPrivacyState", {{"state", std::to_string(state)}}); }
+
+int GetVersionCode() {
+  std::optional<int> told = engine::ReadNumber<int>(publisher::Ask("UTGetVersionCode"));
+  return told ? *told : engine::settings::Int("version.code", 1);
+}
+
+std::string GetVersionName() {
+  std::string name = publisher::Ask("UTGetVersionName"), strategy = publisher::Ask("OPStrategyVersion");
+  return (name.empty() ? engine::settings::Text("version.name", "1.0.0") : name) + "." +
+         (strategy.empty() ? "1" : strategy);
+}
+
+std::string GetDeviceId() {
+  std::string id = publisher::Ask("GetAdjustId");
+  return id.empty() ? engine::NewGuid() : id;
+}
+
 int GetSystemMemory() { return 0; }
 void QuitApp() { engine::app::Quit(); }
 

@@ -40,6 +40,109 @@ void AnalyticsTracker::TrackDaily(const std::string& name) {
   if (Send("打点每日, key:{0} id:{1}", name)) ResourceMgr::MarkTrackedToday(name);
 }
 
+// --- Purchases -------------------------------------------------------------------------------------------------------
+
+namespace {
+
+constexpr struct {
+  ProductId product;
+  const char* event;
+} kProductEvents[] = {
+    {fp_BuyCoin1, "2_coins_iap_pay_1.99"},
+    {fp_BuyCoin2, "2_coins_iap_pay_8.99"},
+    {fp_BuyCoin3, "2_coins_iap_pay_13.99"},
+    {fp_BuyCoin4, "2_coins_iap_pay_27.99"},
+    {fp_BuyCoin5, "2_coins_iap_pay_54.99"},
+    {fp_BuyCoin6, "2_coins_iap_pay_99.99"},
+    {fp_GiftPackage1, "2_pack_iap_pay_6.99"},
+    {fp_GiftPackage2, "2_pack_iap_pay_9.99"},
+    {fp_GiftPackage3, "2_pack_iap_pay_19.99"},
+    {fp_GiftPackage4, "2_pack_iap_pay_39.99"},
+    {fp_GiftPackage5, "2_pack_iap_pay_79.99"},
+    {fp_GiftPackage6, "2_pack_iap_pay_99.99"},
+    {fp_NewbieGift, "2_pack_iap_pay_4.99"},
+    {fp_EndlessTreasure1, "2_endless_treasure1_iap_pay_2.99"},
+    {fp_EndlessTreasure2, "2_endless_treasure2_iap_pay_4.99"},
+    {fp_EndlessTreasure3, "2_endless_treasure3_iap_pay_7.99"},
+    {fp_EndlessTreasure4, "2_endless_treasure4_iap_pay_14.99"},
+    {fp_EndlessTreasure5, "2_endless_treasure5_iap_pay_29.99"},
+    {fp_PayLife, "2_pay_life_1_iap_pay_1.99"},
+    {fp_PayLife2, "2_pay_life_2_iap_pay_2.99"},
+    {fp_LevelGift1, "2_pay_level_gift_1_iap_pay_5.99"},
+    {fp_LevelGift2, "2_pay_level_gift_2_iap_pay_9.99"},
+    {fp_LevelGift3, "2_pay_level_gift_3_iap_pay_19.99"},
+    {fp_LevelGift4, "2_pay_level_gift_4_iap_pay_39.99"},
+    {fp_LevelGift5, "2_pay_level_gift_5_iap_pay_79.99"},
+    {fp_LevelGift6, "2_pay_level_gift_6_iap_pay_99.99"},
+    {fp_SeasonPass, "2_pay_season_pass_iap_pay_9.99"},
+    {fp_WeekendGiftFree, "2_pay_weekend_iap_pay_0.99"},
+    {fp_WeekendGift, "2_pay_weekend_iap_pay_2.99"},
+    {fp_ChooseGift1, "2_pickone_buddle_pay_4.99"},
+    {fp_ChooseGift2, "2_pickone_buddle_pay_9.99"},
+    {fp_ChooseGift3, "2_pickone_buddle_pay_18.99"},
+    {fp_ChooseGift4, "2_pickone_buddle_pay_19.99"},
+    {fp_DoubleCollect, "2_double_collect_buddle_pay_4.99"},
+    {fp_TeamGift1, "2_goldteam_bundle_pay_39.99"},
+    {fp_TeamGift2, "2_silverteam_bundle_pay_19.99"},
+    {fp_TeamGift3, "2_bronzeteam_bundle_pay_9.99"},
+};
+
+const char* SceneEvent(ProductId product, PayScene scene) {
+  switch (scene) {
+    case fo_PreProp:
+      return "2_staritem_pay_act";
+    case fo_Main:
+      if (ObjectUtil::IsGiftPackageProduct(product)) return "2_pack_pay_act";
+      return ObjectUtil::IsCoinProduct(product) ? "2_addcoins_pay_act" : nullptr;
+    case fo_AddLife:
+      return "2_addlife_pay_act";
+    case fo_ReviveSlot:
+    case fo_RevieveTime:
+      return "2_revive_pay_act";
+    case fo_GameProp:
+      return "2_gameingitem_pay_act";
+    default:
+      return nullptr;
+  }
+}
+
+// The name for the first border that the amount does not pass.
+struct Step {
+  int most;
+  const char* event;
+};
+template <size_t N>
+const char* EventOf(int amount, const Step (&steps)[N]) {
+  const Step* step = steps;
+  while (amount > step->most && step + 1 != std::end(steps)) ++step;
+  return step->event;
+}
+
+}  // namespace
+
+void AnalyticsTracker::TrackPurchase(ProductId product, PayScene scene) {
+  for (const auto& row : kProductEvents) {
+    if (row.product == product) product == fp_PayLife ? TrackOnce(row.event) : TrackRepeat(row.event);
+  }
+  if (const char* event = SceneEvent(product, scene)) TrackRepeat(event);
+
+  TrackRepeat(EventOf(ResourceMgr::GetCount(fr_Coin), {{99, "2_coins_less100_pay_act"},
+                                                       {199, "2_coins_100to199_pay_act"},
+                                                       {299, "2_coins_200to299_pay_act"},
+                                                       {399, "2_coins_300to399_pay_act"},
+                                                       {499, "2_coins_400to500_pay_act"},
+                                                       {0, "2_coins_more500_pay_act"}}));
+  int boosters = 0;
+  for (ResKind kind : {fr_Prop1, fr_Prop2, fr_Prop3, fr_Prop4}) boosters += ResourceMgr::GetCount(kind);
+  TrackRepeat(EventOf(boosters, {{0, "2_item_0_pay_act"},
+                                 {5, "2_item_1to5_pay_act"},
+                                 {10, "2_item_6to10_pay_act"},
+                                 {20, "2_item_11to20_pay_act"},
+                                 {0, "2_item_more20_pay_act"}}));
+  TrackOnce("1_all_iap_pay");
+  TrackRepeat("2_all_iap_pay");
+}
+
 // --- Play time -------------------------------------------------------------------------------------------------------
 
 void AnalyticsTracker::Init() {

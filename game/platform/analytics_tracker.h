@@ -7,6 +7,7 @@
 #include <string>
 
 #include "game/core/tick.h"
+#include "game/ids/products.h"
 
 class AnalyticsTracker final : public UpdatableSingleton<AnalyticsTracker> {
  public:
@@ -15,6 +16,7 @@ class AnalyticsTracker final : public UpdatableSingleton<AnalyticsTracker> {
   static void TrackOnce(const std::string& name);
   static void TrackDaily(const std::string& name);
   static void TrackRepeat(const std::string& name);
+  static void TrackPurchase(ProductId product, PayScene scene);  // before its goods are given
 
  protected:
   void OnTick() override;

@@ -3,14 +3,20 @@
 
 #include <string>
 
-#include "engine/data/random.h"
 #include "game/core/prefs_store.h"
 #include "game/platform/ads_wrapper.h"
 
 namespace PlatformMgr {
 
 inline int GetVersionCode() { return AdsWrapper::GetVersionCode(); }
+inline std::string GetVersionName() { return AdsWrapper::GetVersionName(); }
 inline int GetPrivacyState() { return AdsWrapper::GetPrivacyState(); }
+inline void SetPrivacyState(int state) { AdsWrapper::SetPrivacyState(state); }
+inline void OpenStoreRate() { AdsWrapper::OpenStoreRate(); }
+inline void OpenInGameRate() { AdsWrapper::OpenInGameRate(); }
+inline void OpenSupportChat() { AdsWrapper::OpenSupportChat(); }
+inline void OpenFeedbackChat() { AdsWrapper::OpenFeedbackChat(); }
+inline bool IsAmazon() { return AdsWrapper::IsAmazon(); }
 inline bool IsPad() { return AdsWrapper::IsPad(); }
 inline int GetSystemMemory() {
   return PrefsStore::HasKey(cv_Z4K9SystemMemory) ? PrefsStore::GetInt(cv_Z4K9SystemMemory)
@@ -20,13 +26,21 @@ inline int GetSystemMemory() {
 // Made once and kept: the player's account at the backend hangs on it. Whoever knows it is the player, so it is never
 // shown or logged.
 inline std::string GetDeviceId() {
-  if (!PrefsStore::HasKey(cv_Z4K9DeviceId)) PrefsStore::SetString(cv_Z4K9DeviceId, engine::NewGuid());
+  if (!PrefsStore::HasKey(cv_Z4K9DeviceId)) PrefsStore::SetString(cv_Z4K9DeviceId, AdsWrapper::GetDeviceId());
   return PrefsStore::GetString(cv_Z4K9DeviceId);
 }
 
-// Empty where nobody logs in with them, and without a campaign.
-inline std::string GetFacebookId() { return {}; }
-inline std::string GetAppleId() { return {}; }
+inline void LoginFacebook() { AdsWrapper::LoginFacebook(); }
+inline void LogoutFacebook() { AdsWrapper::LogoutFacebook(); }
+inline void LoginApple() { AdsWrapper::LoginApple(); }
+inline void LogoutApple() { AdsWrapper::LogoutApple(); }
+inline bool IsFacebookLoggedIn() { return AdsWrapper::IsFacebookLoggedIn(); }
+inline bool IsAppleLoggedIn() { return AdsWrapper::IsAppleLoggedIn(); }
+inline bool IsAppleLoginSupported() { return AdsWrapper::IsAppleLoginSupported(); }
+inline std::string GetFacebookId() { return AdsWrapper::GetFacebookId(); }
+inline std::string GetAppleId() { return AdsWrapper::GetAppleId(); }
+
+// Empty without a campaign.
 inline std::string GetCampaignInfo() { return {}; }
 inline std::string GetChannelInfo() { return {}; }
 

@@ -2,7 +2,11 @@
 
 #include "game/core/common_texts.h"
 #include "game/core/log.h"
+#include "game/core/prefs_store.h"
 #include "game/platform/ads_wrapper.h"
+#include "game/platform/day_properties.h"
+#include "game/platform/platform_mgr.h"
+#include "game/state/economy.h"
 #include "game/state/timed_privilege.h"
 
 void PlatformMgr::PlayInterstitial(InterstitialReason reason) {
@@ -11,3 +15,18 @@ void PlatformMgr::PlayInterstitial(InterstitialReason reason) {
   if (Orvane_AdsPrivilege::GetInstance().IsActive()) return;
   AdsWrapper::ShowInterstitial(std::string(CommonUtil::GetLevelEndInterstitialName(reason)));
 }
+
+void PlatformMgr::OnInterstitialStart() {
+  int total = PrefsStore::GetInt(cv_Z4K9TotalInterstitialTimes) + 1;
+  PrefsStore::SetInt(cv_Z4K9TotalInterstitialTimes, total);
+  PrefsStore::SetBool(cv_Z4K9IsPlayingInterstitial, true);
+  ++ResourceMgr::interstitialsSinceOffer;
+  ReportDayInterstitialCount();
+  SetTa([&](Props& values) { values["interstitial_ad_count"] = total; });
+  TrackTA("ad_start", [](Props& values) {
+    values["ad_type"] = 1;
+    values["view_reason"] = NameOf(CurInterstitialReason);
+  });
+}
+
+void PlatformMgr::OnInterstitialEnd() { PrefsStore::SetBool(cv_Z4K9IsPlayingInterstitial, false); }

@@ -1,5 +1,6 @@
 #include "game/platform/platform_mgr.h"
 
+#include "engine/app/task.h"
 #include "game/core/event_system.h"
 #include "game/core/log.h"
 #include "game/core/prefs_store.h"
@@ -70,6 +71,15 @@ void ShowBanner() {
   if (!AdsWrapper::BannerShown && !Orvane_AdsPrivilege::GetInstance().IsActive()) AdsWrapper::ShowBanner();
 }
 void HideBanner() { AdsWrapper::HideBanner(); }
+
+engine::Task RefreshBannerTask() {
+  co_await engine::Seconds{0.2};
+  if (!AdsWrapper::HasBanner()) {
+    HideBanner();
+    RefreshBannerState();
+  }
+  ZEventSystem::Dispatch(bw_OnRefreshBanner);
+}
 
 void ApplyAdsPrivilege() {
   if (Orvane_AdsPrivilege::GetInstance().IsActive()) HideBanner();

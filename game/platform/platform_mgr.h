@@ -8,6 +8,10 @@
 
 #include "game/core/args.h"
 
+namespace engine {
+class Task;
+}
+
 namespace PlatformMgr {
 
 using Props = std::map<std::string, Value>;
@@ -22,6 +26,7 @@ inline float BottomBannerHeight = 0, MiddleBannerHeight = 0;
 
 void InitSdk();
 void InitPlatform();
+void HearNews();  // from now on the publisher's answers reach the game; everybody who sells has said so before
 
 // Analytics: an event, a property of the player, and one that keeps its first value.
 void TrackTA(const std::string& name, const Fill& fill = {});
@@ -31,7 +36,8 @@ void SetTAOnce(const Fill& fill);
 void RefreshBannerState();
 void ShowBanner();  // not while the player is free of ads
 void HideBanner();
-void ApplyAdsPrivilege();  // it began or ended: the banner comes or goes
+engine::Task RefreshBannerTask();  // a while after a purchase, which may have ended the ads
+void ApplyAdsPrivilege();          // it began or ended: the banner comes or goes
 
 void Vibrate();  // unless the player switched it off
 bool IsMultiWindow();

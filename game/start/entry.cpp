@@ -19,6 +19,7 @@
 #include "game/platform/platform_mgr.h"
 #include "game/platform/push.h"
 #include "game/shop/banner_gift/banner_gift_mgr.h"
+#include "game/shop/gift_packages.h"
 #include "game/start/game_state.h"
 #include "game/state/activity_ticker.h"
 #include "game/state/daily_mgr.h"
@@ -56,7 +57,9 @@ void InitManagers() {
   Orvane_ActivityTicker::GetInstance().Init();
   Orvane_TeamMailPoller::GetInstance().Init();
   Orvane_BannerGiftMgr::GetInstance().InitBannerGifts();
+  Orvane_GiftPackageTable::SellGiftPackages();
   TellEvents([](GameEvent& event) { event.Start(); });
+  PlatformMgr::HearNews();
 }
 
 void TrackInstallDays() {

@@ -1,28 +1,270 @@
 #include "outside/publisher/publisher.h"
 
+#include <algorithm>
+#include <cstdio>
 #include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <random>
 
 namespace publisher {
 namespace {
+
+using Json = nlohmann::ordered_json;
+
+struct Offered {
+  Item item;
+  bool pops = false;
+  bool runs_at_once = false;  // its countdown starts when it is first seen, and takes it away at the end
+  int64_t again = 0;          // seconds until it comes back after its end; 0: never
+};
+// What is remembered about an item. Moments are seconds since 1970; 0: it did not happen.
+struct Kept {
+  std::string extra;
+  int64_t started = 0, closed = 0;
+};
+
 std::map<std::pair<std::string, std::string>, std::string> answers;
-std::vector<Call> calls;
+std::map<std::string, Offered> offered;
+std::map<std::string, Kept> kept;
+std::vector<Details> orders;  // paid, and not confirmed by the game
+std::vector<Call> news;
+std::vector<std::function<void(const Call&)>> listeners;
+std::string state_file;
+int64_t now = 0;
+
+// --- What is remembered ----------------------------------------------------------------------------------------------
+// A record a line: a damaged one costs only itself.
+
+void Remember() {
+  if (state_file.empty()) return;
+  std::string next = state_file + ".next";
+  {
+    std::ofstream out(next);
+    for (const auto& [node, item] : kept) {
+      if (item.extra.empty() && !item.started && !item.closed) continue;
+      out << Json{{"item", node}, {"extra", item.extra}, {"started", item.started}, {"closed", item.closed}} << '\n';
+    }
+    for (const Details& order : orders) out << Json{{"order", order}} << '\n';
+    if (!out.flush()) return Say("Trouble", {{"text", next + " cannot be written"}});
+  }
+  std::error_code error;
+  std::filesystem::rename(next, state_file, error);
+  if (error) Say("Trouble", {{"text", state_file + ": " + error.message()}});
+}
+
+void ReadRecord(const Json& record) {
+  if (record.contains("order")) {
+    orders.push_back(record["order"].get<Details>());
+    return;
+  }
+  kept[record.at("item").get<std::string>()] = {
+      record.at("extra").get<std::string>(), record.at("started").get<int64_t>(), record.at("closed").get<int64_t>()};
+}
+
+void SetAside(const std::string& reason) {
+  int number = 1;
+  auto name = [&] { return state_file + ".damaged-" + std::to_string(number); };
+  while (std::filesystem::exists(name())) ++number;
+  std::error_code error;
+  std::filesystem::copy_file(state_file, name(), error);
+  Say("Trouble", {{"text", "what the publisher remembers is damaged and kept as " + name() + ": " + reason}});
+}
+
+// --- Items -----------------------------------------------------------------------------------------------------------
+
+// Whether an item stands in the game now. One whose time to come back has come begins anew.
+bool IsThere(const Offered& offer, Kept& item) {
+  item.started = std::min(item.started, now);  // a clock that was ahead once
+  item.closed = std::min(item.closed, now);
+  if (offer.runs_at_once && !item.closed) {
+    if (!item.started) {
+      item.started = now;
+      Remember();
+    }
+    if (now >= item.started + offer.item.countdown) item.closed = item.started + offer.item.countdown;
+  }
+  if (!item.closed) return true;
+  if (!offer.again || now < item.closed + offer.again) return false;
+  item = {};
+  return IsThere(offer, item);
+}
+
+Item ReadItem(const std::string& node, const Json& written) {
+  Item item{.node = node,
+            .infos = written.value("infos", Details()),
+            .price = written.value("price", ""),
+            .countdown = written.value("countdown", int64_t{0})};
+  const Json goods = written.value("goods", Json::object()), parts = written.value("parts", Json::array());
+  for (const auto& [name, count] : goods.items()) {
+    item.goods.emplace_back(name, count.is_string() ? count.get<std::string>() : count.dump());
+  }
+  for (const Json& part : parts) {
+    item.parts.push_back(ReadItem(node + "/" + std::to_string(item.parts.size()), part));
+  }
+  return item;
+}
+
+// --- Orders and ads --------------------------------------------------------------------------------------------------
+
+std::string NewReceipt() {
+  std::random_device chance;
+  char text[20];
+  std::snprintf(text, sizeof text, "%08x%08x", chance(), chance());
+  return text;
+}
+
+// Who is asked to sell or show something does it at once when a script laid down how it ends: 1 well, 0 not.
+void ActAsLaidDown(const Call& call) {
+  auto detail = [&](const char* name) { return call.details.contains(name) ? call.details.at(name) : ""; };
+  bool sale = !detail("product").empty();
+  std::string about = call.operation == "ActionClick" ? detail("node") : sale ? detail("product") : detail("page");
+  std::string end = Ask(call.operation, about);
+  if (end.empty()) end = Ask(call.operation);
+  if (end.empty()) return;
+  if (call.operation == "AdNgsShow") {
+    if (end == "0") return;
+    Say("InterstitialStart", {{"page", about}});
+    Say("InterstitialEnd", {{"page", about}});
+  } else if (sale) {
+    Say(end == "0" ? "Refused" : "Paid", call.details);
+  } else if (call.operation == "ActionClick") {
+    Say("VideoStart");
+    Say("VideoEnd", {{"complete", end}});
+  }
+}
+
 }  // namespace
+
+// --- Questions and news ----------------------------------------------------------------------------------------------
 
 std::string Ask(const std::string& operation, const std::string& argument) {
   auto it = answers.find({operation, argument});
-  return it == answers.end() ? std::string() : it->second;
+  if (it != answers.end()) return it->second;
+  return operation == "IapGetPrice" ? "$" + argument : "";
 }
 
 int AskNumber(const std::string& operation, const std::string& argument) {
   return std::atoi(Ask(operation, argument).c_str());
 }
 
-void Tell(const std::string& operation, Details details) { calls.push_back({operation, std::move(details)}); }
+void Tell(const std::string& operation, Details details) {
+  Call call{operation, std::move(details)};
+  for (const auto& listener : listeners) listener(call);
+  if (operation == "OrderFinished") {
+    if (std::erase_if(orders, [&](Details& order) { return order["receipt"] == call.details["receipt"]; })) Remember();
+  } else if (operation == "Purchase" || operation == "ActionClick" || operation == "AdNgsShow") {
+    ActAsLaidDown(call);
+  }
+}
+
+std::vector<Call> TakeNews() { return std::exchange(news, {}); }
+
+void Say(const std::string& what, Details details) {
+  if (what == "Paid") {
+    if (details["receipt"].empty()) details["receipt"] = NewReceipt();
+    std::erase_if(orders, [&](Details& order) { return order["receipt"] == details["receipt"]; });
+    orders.push_back(details);
+    Remember();
+  }
+  news.push_back({what, std::move(details)});
+}
 
 void Answer(const std::string& operation, const std::string& argument, const std::string& answer) {
   answers[{operation, argument}] = answer;
 }
 
-const std::vector<Call>& Calls() { return calls; }
+void Listen(std::function<void(const Call&)> listener) { listeners.push_back(std::move(listener)); }
+void SetTime(int64_t time) { now = time; }
+
+// --- Items -----------------------------------------------------------------------------------------------------------
+
+const Item* FindItem(const std::string& node) {
+  if (node.empty()) return nullptr;
+  if (size_t slash = node.find('/'); slash != std::string::npos) {
+    const Item* whole = FindItem(node.substr(0, slash));
+    size_t number = std::strtoul(node.c_str() + slash + 1, nullptr, 10);
+    return whole && number < whole->parts.size() ? &whole->parts[number] : nullptr;
+  }
+  if (auto answer = answers.find({"GetOPSItem", node}); answer != answers.end()) {
+    if (answer->second.empty()) return nullptr;
+    offered.try_emplace(node, Offered{.item = {.node = node}});
+  }
+  auto found = offered.find(node);
+  if (found == offered.end() || !IsThere(found->second, kept[node])) return nullptr;
+  found->second.item.extra = kept[node].extra;
+  return &found->second.item;
+}
+
+std::vector<const Item*> PopItems() {
+  std::vector<const Item*> items;
+  for (const auto& [node, offer] : offered) {
+    if (offer.pops && FindItem(node)) items.push_back(&offer.item);
+  }
+  return items;
+}
+
+void Keep(const std::string& node, const std::string& extra) {
+  kept[node].extra = extra;
+  Remember();
+}
+
+void StartCountdown(const std::string& node) {
+  kept[node].started = now;
+  Remember();
+}
+
+int64_t SecondsLeft(const std::string& node) {
+  const Item* item = FindItem(node);
+  int64_t started = kept[node].started;
+  return item && started ? std::max<int64_t>(0, started + item->countdown - now) : 0;
+}
+
+void Close(const std::string& node) {
+  kept[node] = {.closed = now};
+  Remember();
+}
+
+// --- Files -----------------------------------------------------------------------------------------------------------
+
+void Open(const std::string& file) {
+  kept.clear();
+  orders.clear();
+  news.clear();
+  state_file = file;
+  std::ifstream in(file);
+  std::string damage;
+  for (std::string line; std::getline(in, line);) {
+    try {
+      ReadRecord(Json::parse(line));
+    } catch (const Json::exception& error) {
+      damage = error.what();
+    }
+  }
+  if (!damage.empty()) {
+    SetAside(damage);
+    Remember();
+  }
+  for (const Details& order : orders) news.push_back({"Paid", order});
+}
+
+bool Read(const std::string& text) try {
+  const Json file = Json::parse(text, nullptr, true, true);
+  const Json written_items = file.value("items", Json::object());
+  std::map<std::string, Offered> items;
+  for (const auto& [node, written] : written_items.items()) {
+    items[node] = {.item = ReadItem(node, written),
+                   .pops = written.value("pops", false),
+                   .runs_at_once = written.value("runsAtOnce", false),
+                   .again = written.value("again", int64_t{0})};
+  }
+  auto laid_down = file.value("answers", Details());
+  for (const auto& [operation, answer] : laid_down) Answer(operation, "", answer);
+  for (auto& [node, offer] : items) offered[node] = std::move(offer);
+  return true;
+} catch (const Json::exception&) {
+  return false;
+}
 
 }  // namespace publisher

@@ -62,15 +62,16 @@ class Driver {
       Remember();
       Ask("quit");
       if (int status = game_.End()) throw Failure("the game ended with status " + std::to_string(status));
-      StartGame();
+      StartAgain();
     } else if (words[0] == "kill") {
       Remember();
       game_.Kill();
-      StartGame();
+      StartAgain();
     } else if (words[0] == "server") {
       Script(words.size() > 1 ? words[1] : "", line.substr(line.find("server") + 6));
     } else {
       Ask(line);
+      if (words[0] == "publisher" && words[1] != "says") laid_down_.push_back(line);
       bool time_passed = words[0] == "clock" || words[0] == "wait" || words[0] == "until" || words[0] == "frame";
       if (time_passed && server_.Running()) SetServerClock();
     }
@@ -121,6 +122,12 @@ class Driver {
     TellWhetherHeld();
   }
 
+  // The publisher goes on as the script had laid it down.
+  void StartAgain() {
+    StartGame();
+    for (const std::string& line : laid_down_) Ask(line);
+  }
+
   // Prints what the game prints, and fails when it says no.
   std::string Ask(const std::string& line, bool quiet = false) {
     game_.Write(line);
@@ -153,6 +160,7 @@ class Driver {
 
   Choices choices_;
   std::string folder_, port_ = "1";
+  std::vector<std::string> laid_down_;
   int control_ = 0;
   int64_t ahead_ = 0;     // of the server's clock, in milliseconds
   bool holding_ = false;  // the server keeps its replies back

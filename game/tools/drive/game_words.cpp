@@ -17,8 +17,8 @@
 #include "game/core/ui_mgr.h"
 #include "game/start/game_state.h"
 #include "game/tools/drive/drive.h"
+#include "game/tools/drive/publisher_words.h"
 #include "game/tools/drive/screen_words.h"
-#include "outside/publisher/publisher.h"
 
 namespace drive {
 namespace {
@@ -30,12 +30,12 @@ struct Bus {
 };
 std::vector<Bus> bus;
 std::vector<std::string> log;
-size_t first_call = 0, first_sound = 0;
+size_t first_sound = 0;
 
 void Mark(const Words&) {
   bus.clear();
   log.clear();
-  first_call = publisher::Calls().size();
+  ForgetTold();
   first_sound = engine::audio::Log().size();
 }
 
@@ -140,25 +140,16 @@ bool HeardOnBus(const Words& words) {
   });
 }
 
-bool Tracked(const publisher::Call& call, const Words& words) {
-  auto it = call.details.find("event");
-  if (it == call.details.end() || it->second != words.at(0)) return false;
-  for (size_t i = 1; i < words.size(); ++i) {
-    size_t equals = words[i].find('=');
-    auto detail = call.details.find(words[i].substr(0, equals));
-    if (detail == call.details.end() || detail->second != words[i].substr(equals + 1)) return false;
-  }
-  return true;
-}
-
 size_t TimesLogged(const std::string& part) {
   return static_cast<size_t>(
       std::count_if(log.begin(), log.end(), [&](const auto& line) { return line.find(part) != std::string::npos; }));
 }
 
 void Enter(const Words& words) {
-  if (words.at(0) != "main" && words[0] != "game") throw Failure("enter main, enter game");
-  GameStateMgr::SwitchState(words[0] == "main" ? gv_Main : gv_Game);
+  const std::string& state = words.at(0);
+  if (state != "main" && state != "game" && state != "editor") throw Failure("enter main, enter game, enter editor");
+  state == "editor" ? GameStateMgr::SwitchState(gv_Game, {true})
+                    : GameStateMgr::SwitchState(state == "main" ? gv_Main : gv_Game);
 }
 
 }  // namespace
@@ -197,16 +188,8 @@ void AddGameWords() {
   });
   AddCommand("leave", [](const Words&) { engine::app::TellPause(true); });
   AddCommand("return", [](const Words&) { engine::app::TellPause(false); });
-  AddCommand("publisher", [](const Words& w) { publisher::Answer(w.at(0), w.size() > 2 ? w[1] : "", w.back()); });
   AddCommand("views", [](const Words&) {
     for (UIViewId id : UIMgr::GetInstance().GetOpenViews()) Print("dz_" + std::string(NameOf(id)));
-  });
-  AddCommand("events", [](const Words&) {
-    for (size_t i = first_call; i < publisher::Calls().size(); ++i) {
-      std::string line = publisher::Calls()[i].operation;
-      for (const auto& [name, value] : publisher::Calls()[i].details) line += " " + name + "=" + value;
-      Print(line);
-    }
   });
   AddCommand("sounds", [](const Words&) {
     for (size_t i = first_sound; i < engine::audio::Log().size(); ++i) {
@@ -233,11 +216,6 @@ void AddGameWords() {
                [](const Words&) { return GameStateMgr::CurrentState() == gv_Game && !GameStateMgr::IsSwitching(); });
   AddCondition("get", [](const Words& w) { return Compare(ValueOf(KeyNamed(w.at(0))), w.at(1), w.at(2)); });
   AddCondition("bus", HeardOnBus);
-  AddCondition("event", [](const Words& w) {
-    const auto& calls = publisher::Calls();
-    return std::any_of(calls.begin() + static_cast<long>(first_call), calls.end(),
-                       [&](const auto& call) { return Tracked(call, w); });
-  });
   AddCondition("sound", [](const Words& w) {
     const auto& sounds = engine::audio::Log();
     return std::any_of(sounds.begin() + static_cast<long>(first_sound), sounds.end(),
@@ -245,8 +223,9 @@ void AddGameWords() {
   });
   AddCondition("log", [](const Words& w) { return TimesLogged(w.at(0)) > 0; });
   AddCondition("count", [](const Words& w) {
-    if (w.size() != 4 || w[0] != "log") throw Failure("no such count: " + (w.empty() ? "" : w[0]));
-    return Compare(std::to_string(TimesLogged(w[1])), w[2], w[3]);
+    if (w.size() < 4 || (w[0] != "log" && w[0] != "told")) throw Failure("no such count: " + (w.empty() ? "" : w[0]));
+    size_t times = w[0] == "log" ? TimesLogged(w[1]) : TimesTold(Words(w.begin() + 1, w.end() - 2));
+    return Compare(std::to_string(times), w[w.size() - 2], w.back());
   });
 }
 

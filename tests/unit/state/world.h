@@ -35,7 +35,9 @@ class World : public testing::Test {
     GameLog::Enabled = true;
     GameLog::SetSink([this](GameLog::Level, const std::string& line) { log += line + "\n"; });
     ZEventSystem::Watch([this](ZEventType event, const Args&) { events.push_back(event); });
-    told_ = publisher::Calls().size();
+    static std::vector<publisher::Call>* hears = nullptr;
+    if (!hears) publisher::Listen([](const publisher::Call& call) { hears->push_back(call); });
+    hears = &told_;
   }
   void TearDown() override {
     ZEventSystem::Watch(nullptr);
@@ -63,8 +65,7 @@ class World : public testing::Test {
   // What the publisher was told since the start of the test: "onResUse coin 100".
   std::vector<std::string> Told(const std::string& operation, std::initializer_list<const char*> details) {
     std::vector<std::string> told;
-    for (size_t i = told_; i < publisher::Calls().size(); ++i) {
-      publisher::Call call = publisher::Calls()[i];
+    for (publisher::Call call : told_) {
       if (call.operation != operation) continue;
       told.emplace_back();
       for (const char* detail : details) told.back() += (told.back().empty() ? "" : " ") + call.details[detail];
@@ -78,5 +79,5 @@ class World : public testing::Test {
   std::vector<ZEventType> events;
 
  private:
-  size_t told_ = 0;
+  std::vector<publisher::Call> told_;
 };

@@ -1,0 +1,69 @@
+// Offers that the publisher puts into the game.
+#include <gmock/gmock.h>
+
+#include "game/platform/video_entries.h"
+#include "game/shop/gift_packages.h"
+#include "tests/unit/state/world.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+class Items : public World {};
+
+TEST_F(Items, ComeAndGoByTheGamesClock) {
+  constexpr int64_t kDay = 86400;
+  publisher::Open(home + "/publisher.state");
+  ASSERT_TRUE(publisher::Read(R"({"items": {
+    "bank": {"infos": {"UI": "piggy"}, "countdown": 86400, "again": 259200, "pops": true},
+    "choice": {"countdown": 86400, "runsAtOnce": true, "again": 604800,
+               "parts": [{"goods": {"magnet": "3", "coin": 200}, "price": "4.99"}, {}]},
+    "once": {}}})"));
+  EXPECT_FALSE(publisher::Read("{\"items\": 7}"));
+  int64_t now = 20000 * kDay;
+  publisher::SetTime(now);
+
+  publisher::Keep("bank", "70");
+  EXPECT_EQ(publisher::FindItem("bank")->extra, "70");
+  EXPECT_EQ(publisher::SecondsLeft("bank"), 0);
+  publisher::StartCountdown("bank");
+  ASSERT_TRUE(publisher::FindItem("choice"));
+  publisher::SetTime(now += kDay / 2);
+  publisher::Open(home + "/publisher.state");  // a restart
+  EXPECT_EQ(publisher::SecondsLeft("bank"), kDay / 2);
+  EXPECT_EQ(publisher::SecondsLeft("choice"), kDay / 2);
+  EXPECT_EQ(publisher::FindItem("choice/0")->goods,
+            (decltype(publisher::Item::goods){{"magnet", "3"}, {"coin", "200"}}));
+  EXPECT_EQ(publisher::FindItem("choice/2"), nullptr);
+  EXPECT_EQ(publisher::PopItems().size(), 1u);
+
+  publisher::Close("bank");
+  publisher::Close("once");
+  publisher::SetTime(now += kDay);
+  EXPECT_EQ(publisher::FindItem("bank"), nullptr);
+  EXPECT_EQ(publisher::FindItem("choice"), nullptr);
+  publisher::SetTime(now += 2 * kDay);
+  EXPECT_EQ(publisher::FindItem("bank")->extra, "");
+  publisher::SetTime(now += 5 * kDay);
+  EXPECT_EQ(publisher::SecondsLeft("choice"), kDay);
+  EXPECT_EQ(publisher::FindItem("once"), nullptr);
+}
+
+TEST_F(Items, CoinsOfTheVideoLadder) {
+  bool found = true;
+  EXPECT_THAT(PlatformMgr::GetLadderCoins(&found), ElementsAre(0, 0, 0, 0, 0));
+  EXPECT_FALSE(found);
+  ASSERT_TRUE(publisher::Read(
+      R"({"items": {"ps_v_ladderCoin": {"infos": {"coin1": "10", "coin2": "20", "coin3": "x", "coin5": "50"}}}})"));
+  EXPECT_THAT(PlatformMgr::GetLadderCoins(&found), ElementsAre(10, 20, 0, 0, 50));
+  EXPECT_TRUE(found);
+}
+
+TEST_F(Items, GiftsOfTeamMatesAreLookedUpWithCare) {
+  EXPECT_EQ(Orvane_WelfareTable::GetWelfareId("Passport"), wf_Season);
+  EXPECT_EQ(Orvane_WelfareTable::GetWelfareId("Unicorn"), std::nullopt);
+  EXPECT_THAT(log, testing::HasSubstr("没有对应的ID:Unicorn"));
+  EXPECT_EQ(Orvane_WelfareTable::GetWelfareValue(wf_TeamGift3), (Orvane_PropConfig{fr_InfinityLife, 900}));
+}
+
+}  // namespace
