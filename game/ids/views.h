@@ -1,4 +1,35 @@
 // Every view of the game, and how a view treats the screen below it.
+//
+// Most are opened without arguments; the others take, in this order, and do without what is left out:
+//
+//   dz_Level                       GameMode, level or round
+//   dz_Victory, dz_Fail            did the lava go on?, was it lost?
+//   dz_QuitLevel                   what is lost: a list of Orvane_PropConfig
+//   dz_BuyProp                     ResKind, how many, price in coins
+//   dz_Awards                      what was granted: a list of Orvane_PropConfig[, key of the title, of the text]
+//   dz_GetCoin                     where from in pixels, coins, the Rect they fly to, its Orvane_UITopWidget
+//   dz_Shop                        StoreSource
+//   dz_BuyLives, dz_CrownLv        the view that opens again afterwards, its own arguments
+//   dz_PopInterstitial             the publisher's item, what follows
+//   dz_PiggyBankConfirm            what hears the answer
+//   dz_ShowBubble, dz_ShowFuncBubble, dz_ShowEntryBubble, dz_Guide   the record of their name
+//   dz_GuideEntity                 id of a toy
+//   dz_GuideProp, dz_GuidePreProp  ResKind
+//   dz_GameClaimProp               a list of ResKind
+//   dz_ChangeName                  is it the first name?
+//   dz_Fb                          may one log in with Facebook?, with Apple?
+//   dz_RateInGame                  the publisher's item
+//   dz_Update                      must one update?
+//   dz_LevelGift, dz_WinStreak     does it scroll to the present stage?, is it the introduction?
+//   dz_CupRace, dz_SkyRaceRank, dz_SpaceMissionRank   the view that opens again afterwards
+//   dz_TeamInfo                    id of the team
+//   dz_TeamBattle, dz_TeamTreasure its state
+//   dz_SelectBadge                 the badge and who hears of another
+//   dz_LavaActivity                its mode
+//   dz_OpenBox                     BoxKind
+//   dz_BuyPass                     StoreSource
+//   dz_EditorEntitySelect          Orvane_LevelData
+//   dz_EditorNotice                text
 #pragma once
 
 #include "game/ids/list.h"

@@ -35,6 +35,15 @@ TEST_F(EconomyTest, MoreThanThereIsIsRefusedWhole) {
               ElementsAre("resource_change cost 50 0 Wheel"));
 }
 
+TEST_F(EconomyTest, WhatIsGrantedIsStoredBeforeAnybodyHears) {
+  PrefsStore::SetInt(cv_Z4K9Coin, 50);
+  int stored = 0;
+  ZEventSystem::Register(bw_OnAddProp, this, [&](const Args&) { stored = PrefsStore::GetInt(cv_Z4K9Coin); });
+  ResourceMgr::AddResource(fr_Coin, 20, "iap", fq_Shop);
+  ZEventSystem::UnregisterAll(this);
+  EXPECT_EQ(stored, 70);
+}
+
 TEST_F(EconomyTest, UnlimitedLifeFillsUpAndTakesNothing) {
   for (auto [before, after] : {std::pair(2, 5), {10, 10}}) {
     PrefsStore::SetInt(cv_Z4K9Life, before);

@@ -119,12 +119,43 @@ TEST_F(RecordsTest, WhatADamagedStoreLostComesBackAndTheRestStays) {
 }
 
 TEST_F(RecordsTest, SavesCarryTheWholePlayer) {
-  PrefsStore::SetInt(cv_Z4K9Coin, 12);
-  PrefsStore::SetTime(cv_Z4K9CollectEndTime, DateTime::Of(2024, 1, 5, 15, 7, 9));
-  auto fields = BuildSaveData();
-  ASSERT_EQ(fields.size(), 25u);
-  EXPECT_EQ(fields[7], HaldorDefine::IntDataField("Coin", 12));
-  EXPECT_EQ(fields[20], HaldorDefine::StringDataField("CollectEndTime", "1/5/2024 3:07:09 PM"));
+  constexpr std::pair<const char*, PrefKey> kNumbers[] = {
+      {"PortraitId", cv_Z4K9PortraitId},
+      {"CurLevel", cv_Z4K9CurLevel},
+      {"PortraitId", cv_Z4K9PortraitId},
+      {"Star", cv_Z4K9TotalStar},
+      {"BoxStar", cv_Z4K9CurStar},
+      {"Coin", cv_Z4K9Coin},
+      {"PreProp1", cv_Z4K9PreProp1},
+      {"PreProp2", cv_Z4K9PreProp2},
+      {"Prop1", cv_Z4K9Prop1},
+      {"Prop2", cv_Z4K9Prop2},
+      {"Prop3", cv_Z4K9Prop3},
+      {"Prop4", cv_Z4K9Prop4},
+      {"LvChestClaim", cv_Z4K9LvChestClaimLv},
+      {"CollectActivityState", cv_Z4K9CollectActivityState},
+      {"CollectActivityIdx", cv_Z4K9CollectActivityIdx},
+      {"CollectStage", cv_Z4K9CollectStage},
+      {"CollectPro", cv_Z4K9CollectPro},
+      {"CollectEntityTmp", cv_Z4K9CollectEntityTmp},
+      {"CrownLv", cv_Z4K9CrownLv},
+      {"RoundCompCnt", cv_Z4K9RoundCompCnt},
+  };
+  int next = 100;
+  for (auto [name, key] : kNumbers) PrefsStore::SetInt(key, ++next);
+  DateTime moment = DateTime::Of(2024, 1, 5, 15, 7, 9);
+  PrefsStore::SetString(cv_Z4K9Name, "Ann");
+  PrefsStore::SetFloat(cv_Z4K9InfinityLife, 90);
+  PrefsStore::SetTime(cv_Z4K9CollectEndTime, moment);
+  PrefsStore::SetTime(cv_Z4K9GoldProtraitPrivilegeEndTime, moment);
+  HaldorDefine::DataFields wanted;
+  for (auto [name, key] : kNumbers) wanted.push_back(HaldorDefine::IntDataField(name, PrefsStore::GetInt(key)));
+  wanted.push_back(HaldorDefine::StringDataField("Name", "Ann"));
+  wanted.push_back(HaldorDefine::StringDataField("FbId", ""));
+  wanted.push_back(HaldorDefine::FloatDataField("InfinityLife", 90));
+  wanted.push_back(HaldorDefine::StringDataField("CollectEndTime", "1/5/2024 3:07:09 PM"));
+  wanted.push_back(HaldorDefine::DataTimeDataField("GoldPortrait", moment));
+  EXPECT_THAT(BuildSaveData(), testing::UnorderedElementsAreArray(wanted));
   EXPECT_EQ(BuildSkyRaceGroupData().size(), 8u);
   for (int hour : {0, 11, 12, 23}) {
     DateTime moment = DateTime::Of(2026, 12, 31, hour, 5, 59);
