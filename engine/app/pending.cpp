@@ -6,6 +6,8 @@
 #include <mutex>
 #include <vector>
 
+#include "engine/data/complain.h"
+
 namespace engine::replies {
 namespace {
 std::mutex mutex;
@@ -28,7 +30,7 @@ void Deliver() {
     std::lock_guard lock(mutex);
     now.swap(queue);
   }
-  for (auto& delivery : now) delivery();
+  for (auto& delivery : now) Guard("an answer's reader", delivery);
 }
 
 int InFlight() { return in_flight; }

@@ -59,14 +59,7 @@ void Step(const std::shared_ptr<TaskRun>& run) {
   if (!run->current.done()) return;
   std::exception_ptr error = run->current.promise().error;
   Free(*run);
-  if (!error) return;
-  try {
-    std::rethrow_exception(error);
-  } catch (const std::exception& e) {
-    Complain(std::string("a task ended with an error: ") + e.what());
-  } catch (...) {
-    Complain("a task ended with an error");
-  }
+  if (error) Guard("a task", [&] { std::rethrow_exception(error); });
 }
 
 template <class F>

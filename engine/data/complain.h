@@ -7,5 +7,16 @@
 namespace engine {
 
 void Complain(const std::string& text);
+void ComplainOfError(const char* who);  // within a catch: what was thrown, and in whose code
+
+// Calls somebody else's code: what it throws is told and costs only itself.
+template <class Call>
+void Guard(const char* who, const Call& call) {
+  try {
+    call();
+  } catch (...) {
+    ComplainOfError(who);
+  }
+}
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/data/complain.h"
 #include "engine/data/random.h"
 #include "engine/motion/motion.h"
 
@@ -15,7 +16,7 @@ std::vector<std::shared_ptr<Motion>> playing;
 int completions = 0;  // of all at once
 
 void Call(const std::function<void()>& call) {
-  if (call) call();
+  if (call) Guard("a motion's call", call);
 }
 
 // The parts of a sequence, each with its own start. Values act in the order of listing; ends and callbacks come in the
@@ -138,7 +139,7 @@ void Motion::PlayTo(double time) {
   }
   bool ended = loops >= 0 && time >= duration * loops - kTiny;
   int loop = ended ? loops - 1 : duration > kTiny ? static_cast<int>((time + kTiny) / duration) : 0;
-  auto go = [&](double t) { Backwards() ? Return(duration - t) : Go(t); };
+  auto go = [&](double t) { Guard("a motion", [&] { Backwards() ? Return(duration - t) : Go(t); }); };
   while (loop_ < loop && !Over()) {
     go(duration);
     ++loop_;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/data/complain.h"
 #include "engine/scene/scene_lists.h"
 
 namespace engine {
@@ -25,7 +26,7 @@ void SceneLists::Walk(std::vector<Component*>& list, F call) {
   size_t count = list.size();
   bool holes = false;
   for (size_t i = 0; i < count; ++i) {
-    if (list[i] && list[i]->ActiveAndEnabled()) call(*list[i]);
+    if (list[i] && list[i]->ActiveAndEnabled()) Guard("a component", [&] { call(*list[i]); });
     holes = holes || !list[i];
   }
   if (holes) std::erase(list, nullptr);
