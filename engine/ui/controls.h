@@ -38,7 +38,8 @@ class ScrollView : public PointerTarget {
   void StopMovement() { velocity_ = glm::vec2(0); }
   void SetElastic(bool on) { elastic_ = on; }
   glm::vec2 Position() const;  // the content's anchored position
-  void SetPosition(glm::vec2 position);
+  void SetPosition(glm::vec2 position);  // a finger that drags goes on from there
+  bool Dragging() const { return dragging_; }
   std::function<void()> on_moved;  // after every change of the position, from code too
 
   // May be handed in from elements inside.
@@ -59,7 +60,7 @@ class ScrollView : public PointerTarget {
   Ref<Rect> content_, viewport_;
   bool horizontal_ = false, vertical_ = true, elastic_ = true, dragging_ = false;
   int finger_ = 0;
-  glm::vec2 velocity_{0}, grab_{0}, start_{0}, told_{0}, last_{0};
+  glm::vec2 velocity_{0}, grab_{0}, held_{0}, start_{0}, told_{0}, last_{0};
 };
 
 class InputField : public PointerTarget {
@@ -70,7 +71,7 @@ class InputField : public PointerTarget {
   void SetParts(Text* written, Object* placeholder);
   bool Focused() const { return Writing() == this; }
   void Focus();
-  void Blur();                   // fires on_end_edit
+  void Blur();                   // fires on_end_edit; a field that vanishes while it is written in does not
   static InputField* Writing();  // the one with the focus, if any
   std::function<void(const std::string&)> on_changed, on_end_edit;
 
@@ -81,12 +82,12 @@ class InputField : public PointerTarget {
 
  protected:
   void BecameInactive() override;
-  void Destroyed() override;
   void Update() override;
 
  private:
   void Show();
   void ShowCaret();
+  void Leave();
   std::string text_;
   int limit_ = 0;  // 0 = none
   Ref<Text> written_;

@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "engine/data/clock.h"
+#include "engine/data/complain.h"
 #include "engine/data/utf8.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
@@ -27,6 +28,7 @@ InputField* InputField::Writing() { return writing.Get(); }
 void InputField::SetParts(Text* written, Object* placeholder) {
   written_ = written;
   placeholder_ = placeholder;
+  if (written) written->SetOneLine(Text::OneLine::kBeginning);
   Show();
 }
 
@@ -35,7 +37,7 @@ void InputField::SetText(std::string text) {
   if (text == text_) return;
   text_ = text;
   Show();
-  if (auto call = on_changed) call(text);
+  if (auto call = on_changed) Guard("an input field", [&] { call(text); });
 }
 
 void InputField::Type(const std::string& utf8) { SetText(text_ + utf8); }
@@ -54,33 +56,37 @@ void InputField::Show() {
 
 // --- Focus -----------------------------------------------------------------------------------------------------------
 
-void InputField::PointerClick(const PointerEvent&) { Focus(); }
+void InputField::PointerClick(const PointerEvent& event) {
+  if (!pointer::IsSwipe(event)) Focus();
+}
 
 void InputField::Focus() {
   if (Focused()) return;
   if (InputField* other = Writing()) other->Blur();
   writing = this;
+  if (written_) written_->SetOneLine(Text::OneLine::kEnd);
   WantUpdates(true);
 }
 
 void InputField::Blur() {
   if (!Focused()) return;
+  Leave();
+  std::string text = text_;
+  if (auto call = on_end_edit) Guard("an input field", [&] { call(text); });
+}
+
+void InputField::Leave() {
+  if (!Focused()) return;
   writing = nullptr;
   WantUpdates(false);
   if (caret_) caret_->SetActive(false);
-  std::string text = text_;
-  if (auto call = on_end_edit) call(text);
+  if (written_) written_->SetOneLine(Text::OneLine::kBeginning);
 }
 
-void InputField::BecameInactive() { Blur(); }
-
-void InputField::Destroyed() {
-  on_changed = on_end_edit = nullptr;
-  Blur();
-}
+void InputField::BecameInactive() { Leave(); }
 
 void InputField::Update() {
-  if (!canvases::SightOf(GetObject()).shown) return Blur();  // its view was closed
+  if (!canvases::SightOf(GetObject()).shown) return Leave();  // its view was closed
   ShowCaret();
 }
 

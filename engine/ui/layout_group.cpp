@@ -20,6 +20,7 @@ void LayoutGroup::Set(Flow flow, glm::vec2 spacing, glm::vec2 alignment, glm::ve
   again_ = true;
 }
 
+void LayoutGroup::SetSpacing(glm::vec2 spacing) { spacing_ = spacing, again_ = true; }
 void LayoutGroup::SetColumns(int columns) { columns_ = columns, again_ = true; }
 void LayoutGroup::SetCountsScale(bool on) { counts_scale_ = on, again_ = true; }
 void LayoutGroup::SetFitsContent(bool on) { fits_ = on, again_ = true; }

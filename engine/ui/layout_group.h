@@ -21,6 +21,8 @@ class LayoutGroup : public Layout {
   // Alignment: shares, 0 0 lower left. Padding: left, bottom, right, top. A grid fills its rows from the left, the
   // upper one first.
   void Set(Flow flow, glm::vec2 spacing, glm::vec2 alignment, glm::vec4 padding);
+  glm::vec2 Spacing() const { return spacing_; }
+  void SetSpacing(glm::vec2 spacing);
   void SetColumns(int columns);  // of a grid; 0 = as many as fit
   void SetCountsScale(bool on);  // scaled children take their scaled room
   void SetFitsContent(bool on);  // the own rectangle takes the size of the content

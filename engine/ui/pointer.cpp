@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/data/complain.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_pass.h"
 #include "engine/ui/controls.h"
@@ -33,7 +34,7 @@ void Tell(const Ref<Object>& object, F call) {
   for (size_t i = 0; object && i < object->Components().size(); ++i) {
     Component* component = object->Components()[i].get();
     if (component->Mark() == marks::kTarget && component->ActiveAndEnabled()) {
-      call(static_cast<PointerTarget&>(*component));
+      Guard("a touch", [&] { call(static_cast<PointerTarget&>(*component)); });
     }
   }
 }
@@ -70,7 +71,6 @@ void Hover(Finger& finger, const PointerEvent& event, Object* hit) {
 }
 
 void Press(Finger& finger, const PointerEvent& event) {
-  finger.start = event.position;
   finger.pressed = TargetOf(event.hit.Get());
   auto drags = [](const PointerTarget& t) { return t.HandlesDrags(); };
   std::vector<Ref<Object>> may_drag;  // a list that glides stops, also when its rows get the drags
@@ -88,8 +88,7 @@ void Press(Finger& finger, const PointerEvent& event) {
 void Move(Finger& finger, const PointerEvent& event) {
   if (!finger.dragged) return;
   if (!finger.dragging) {
-    float start = std::max(kDragStart, kDragStart * canvases::PixelsPerUnit());
-    if (glm::distance(event.position, finger.start) < start) return;
+    if (!IsSwipe(event)) return;
     finger.dragging = true;
     if (!(finger.pressed == finger.dragged)) {
       Ref<Object> pressed = std::exchange(finger.pressed, nullptr);
@@ -120,6 +119,10 @@ std::vector<Object*> AllUnder(glm::vec2 pixel) {
   return objects;
 }
 
+bool IsSwipe(const PointerEvent& event) {
+  return glm::distance(event.position, event.start) >= kDragStart * std::max(1.0f, canvases::PixelsPerUnit());
+}
+
 Object* FirstUnder(glm::vec2 pixel) {
   std::vector<Graphic*> found;
   CanvasPass::Under(pixel, true, found);
@@ -141,8 +144,9 @@ void Dispatch(const std::vector<input::Touch>& touches) {
     if (touch.phase == input::TouchPhase::kStationary) continue;
     bool began = touch.phase == input::TouchPhase::kBegan;
     Finger& finger = fingers[touch.finger];
-    PointerEvent event{touch.position, began ? glm::vec2(0) : touch.position - finger.position, touch.finger,
-                       FirstUnder(touch.position)};
+    if (began) finger.start = finger.position = touch.position;
+    PointerEvent event{touch.position, touch.position - finger.position, touch.finger, FirstUnder(touch.position),
+                       finger.start};
     finger.position = touch.position;
     if (began || touch.phase == input::TouchPhase::kMoved) Hover(finger, event, event.hit.Get());
     if (began) {

@@ -18,7 +18,8 @@ struct PointerEvent {
   glm::vec2 position{0};  // pixels, origin lower left
   glm::vec2 delta{0};     // since the last event
   int finger = 0;
-  Ref<Object> hit;  // the graphic's object that the ray met
+  Ref<Object> hit;     // the graphic's object that the ray met
+  glm::vec2 start{0};  // where the finger came down
 };
 
 class PointerTarget : public Component {
@@ -42,6 +43,7 @@ namespace pointer {
 // All graphics that take taps under a pixel, front to back.
 std::vector<Object*> AllUnder(glm::vec2 pixel);
 Object* FirstUnder(glm::vec2 pixel);  // none: the finger meets what is no interface
+bool IsSwipe(const PointerEvent& event);  // too far from where it came down to be meant as a tap
 
 // For a cover that a touch takes away, from within its PointerDown: the finger presses what lies there now, and the
 // rest of the touch belongs to that.

@@ -38,7 +38,8 @@ glm::vec2 ScrollView::Position() const { return content_ ? content_->AnchoredPos
 
 void ScrollView::SetPosition(glm::vec2 position) {
   if (!content_) return;
-  last_ = position;  // a jump is no speed
+  last_ = start_ = position;  // a jump is no speed
+  grab_ = held_;
   MoveTo(position);
 }
 
@@ -74,15 +75,16 @@ void ScrollView::BeginDrag(const PointerEvent& event) {
   if (!content_ || dragging_ || !ActiveAndEnabled()) return;
   dragging_ = true;
   finger_ = event.finger;
-  grab_ = canvases::ToLocal(*Viewport(), event.position);
+  grab_ = held_ = canvases::ToLocal(*Viewport(), event.position);
   start_ = last_ = Position();
   StopMovement();
 }
 
 void ScrollView::Drag(const PointerEvent& event) {
   if (!content_ || !dragging_ || event.finger != finger_) return;
-  glm::vec2 way = canvases::ToLocal(*Viewport(), event.position) - grab_;
-  glm::vec2 before = Position(), position = start_ + way * glm::vec2(horizontal_, vertical_);
+  held_ = canvases::ToLocal(*Viewport(), event.position);
+  glm::vec2 way = held_ - grab_, before = Position();
+  glm::vec2 position = start_ + way * glm::vec2(horizontal_, vertical_);
   content_->SetAnchoredPosition(position);
   glm::vec2 back = Overshoot(), size = Viewport()->Size();
   content_->SetAnchoredPosition(before);

@@ -19,6 +19,10 @@ void Text::SetAlignment(AlignX x, AlignY y) {
   Touched();
 }
 void Text::SetWraps(bool on) { Change(wraps_, on); }
+void Text::SetOneLine(OneLine shown) {
+  Change(one_line_, shown);
+  Change(wraps_, shown == OneLine::kNo);
+}
 void Text::SetBestFit(bool on, float smallest, float largest) {
   best_fit_ = on, smallest_ = smallest, largest_ = largest;
   Touched();
@@ -37,7 +41,7 @@ void Text::SetMaterial(std::shared_ptr<Material> material) {
 void Text::CopyLook(const Graphic& other) {
   const Text& text = static_cast<const Text&>(other);
   text_ = text.text_, font_ = text.font_, size_ = text.size_, spacing_ = text.spacing_;
-  align_x_ = text.align_x_, align_y_ = text.align_y_, wraps_ = text.wraps_;
+  align_x_ = text.align_x_, align_y_ = text.align_y_, wraps_ = text.wraps_, one_line_ = text.one_line_;
   best_fit_ = text.best_fit_, smallest_ = text.smallest_, largest_ = text.largest_;
   outline_width_ = text.outline_width_, outline_color_ = text.outline_color_, outline_on_ = text.outline_on_;
   material_ = text.material_;
@@ -102,6 +106,7 @@ float Text::FirstLine(size_t lines, float size) const {
 
 float Text::Left(float width) const {
   float low = GetRect()->LocalMin().x, high = GetRect()->LocalMax().x;
+  if (one_line_ != OneLine::kNo && width > high - low) return one_line_ == OneLine::kEnd ? high - width : low;
   return align_x_ == AlignX::kLeft ? low : align_x_ == AlignX::kRight ? high - width : (low + high - width) / 2;
 }
 
@@ -152,7 +157,8 @@ void Text::Build(DrawList& list) {
       for (int i = line.first; i < line.end; ++i) {
         const fonts::Glyph& glyph = glyphs[static_cast<size_t>(i)];
         const fonts::Cell& cell = fonts::Draw(font, glyph, pixels, outline);
-        if (cell.page) {
+        bool fits = one_line_ == OneLine::kNo || (x > min.x - 1 && x + glyph.advance * size < max.x + 1);
+        if (cell.page && fits) {
           glm::vec2 pen = glm::vec2(x, y) + glyph.offset * size;
           glm::vec2 a = pen + cell.min * unit, b = pen + cell.max * unit;
           uint32_t c = PackColor(fill), s = PackColor(stroke);

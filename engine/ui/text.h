@@ -30,6 +30,9 @@ class Text : public Graphic {
   void SetLineSpacing(float factor);
   void SetAlignment(AlignX x, AlignY y);
   void SetWraps(bool on);
+  // A line that never leaves its rectangle: letters without room at its other end are not drawn.
+  enum class OneLine { kNo, kBeginning, kEnd };
+  void SetOneLine(OneLine shown);
 
   // Shrinks until the text fits its rectangle, between the two sizes.
   bool BestFit() const { return best_fit_; }
@@ -65,6 +68,7 @@ class Text : public Graphic {
   AlignX align_x_ = AlignX::kCenter;
   AlignY align_y_ = AlignY::kMiddle;
   bool wraps_ = true, best_fit_ = false;
+  OneLine one_line_ = OneLine::kNo;
   float smallest_ = 2, largest_ = 0;
   float outline_width_ = 0;
   glm::vec4 outline_color_{0, 0, 0, 1};

@@ -1,5 +1,7 @@
 #include "engine/ui/controls.h"
 
+#include "engine/draw/draw_list.h"
+
 #include "tests/unit/ui/ui_fixture.h"
 
 namespace engine {
@@ -93,10 +95,31 @@ TEST_F(ScrollTest, TakesDragsFromOthersAndPositionsFromCode) {
   scroll->BeginDrag(other);
   scroll->Drag(other);
   EXPECT_NEAR(scroll->Position().y, 310, 0.01f) << "one finger at a time";
+  EXPECT_TRUE(scroll->Dragging());
+  scroll->SetPosition({0, 100});
+  event.position.y += 30;
+  scroll->Drag(event);
+  EXPECT_NEAR(scroll->Position().y, 130, 0.01f) << "what code sets under a finger stays";
+  scroll->SetPosition({0, 310});
   scroll->EndDrag(event);
+  EXPECT_FALSE(scroll->Dragging());
   scroll->SetAxes(false, false);
   Drag({0, 0}, {0, 100});
   EXPECT_NEAR(scroll->Position().y, 310, 0.01f);
+}
+
+// A page that finds out first whether it is swiped itself hands the drag on late.
+TEST_F(ScrollTest, DoesNotJumpWhenItIsToldLateOfADrag) {
+  scroll->SetPosition({0, 250});
+  PointerEvent event{.position = Pixel({0, 36}), .start = Pixel({0, 0})};
+  scroll->Drag(event);
+  scroll->BeginDrag(event);
+  scroll->Drag(event);
+  EXPECT_EQ(scroll->Position().y, 250);
+  event.position.y += 4;
+  scroll->Drag(event);
+  EXPECT_NEAR(scroll->Position().y, 254, 0.01f);
+  scroll->EndDrag(event);
 }
 
 struct InputTest : UiTest {
@@ -140,6 +163,8 @@ TEST_F(InputTest, TakesWhatIsTypedWhileItHasTheFocus) {
   Tap({0, 500});
   EXPECT_FALSE(field->Focused()) << "a tap elsewhere ends the writing";
   EXPECT_EQ(Said(), "end Ж中; ");
+  Drag({-50, 0}, {50, 0});
+  EXPECT_FALSE(field->Focused()) << "a swipe is no tap";
 }
 
 TEST_F(InputTest, TellsChangesFromCodeOnce) {
@@ -154,7 +179,23 @@ TEST_F(InputTest, TellsChangesFromCodeOnce) {
   root.Get<Canvas>()->SetEnabled(false);
   Frame();
   EXPECT_EQ(InputField::Writing(), nullptr) << "a closed view takes no letters";
-  EXPECT_EQ(Said(), "end a; ");
+  EXPECT_EQ(Said(), "") << "and sends no half-written line";
+}
+
+TEST_F(InputTest, ALongTextStaysInItsFieldAndShowsWhereOneWrites) {
+  auto letters = [this] {
+    DrawList list;
+    text->Build(list);
+    for (const FlatVertex& vertex : list.vertices) EXPECT_LT(std::abs(vertex.position.x), 145);
+    return text->QuadLetters();
+  };
+  field->SetText("A line that is much longer than the field in which it is written");
+  EXPECT_EQ(letters().front(), 0);
+  EXPECT_LT(letters().back(), 40);
+  field->Focus();
+  EXPECT_GT(letters().front(), 20);
+  EXPECT_EQ(letters().back(), 63);
+  EXPECT_NEAR(text->CaretPlace().x, 140, 1);
 }
 
 TEST_F(UiTest, SlidersAndTogglesAreSilentFromCode) {

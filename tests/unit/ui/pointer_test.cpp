@@ -1,3 +1,6 @@
+#include <stdexcept>
+
+#include "engine/motion/tween.h"
 #include "engine/ui/controls.h"
 #include "tests/unit/ui/ui_fixture.h"
 
@@ -155,6 +158,29 @@ TEST_F(PointerTest, HoveringCountsForAllTargetsAbove) {
   Touch(input::TouchPhase::kMoved, {200, 0});
   Touch(input::TouchPhase::kEnded, {200, 0});
   EXPECT_EQ(Said(), "exit ");
+}
+
+// Whoever throws misses this one call. All else of the frame goes on.
+TEST_F(UiTest, WhatThrowsCostsOnlyItself) {
+  struct Throws : PointerTarget {
+    explicit Throws(int& calls) : calls(calls) { WantUpdates(true); }
+    void PointerClick(const PointerEvent&) override { Throw(); }
+    void Update() override { Throw(); }
+    void Throw() { ++calls, throw std::runtime_error("a mistake of the game"); }
+    int& calls;
+  };
+  int first = 0, second = 0, completed = 0;
+  Object& button = Box("button", nullptr, {0, 0}, {200, 100}).GetObject();
+  button.Add<Throws>(first);
+  button.Add<Throws>(second);
+  Tap({0, 0});
+  EXPECT_EQ(first, 3) << "two frames and a click";
+  EXPECT_EQ(second, 3);
+  auto bad = [&] { ++completed, throw 7; };
+  Sequence().AppendCallback(bad).AppendInterval(0.1).AppendCallback(bad).OnComplete(bad);
+  tweens::Advance(1);
+  EXPECT_EQ(completed, 3);
+  EXPECT_EQ(tweens::Count(), 0);
 }
 
 }  // namespace
