@@ -36,8 +36,18 @@ void WriteBinding(const std::string& file, const Template& one, std::ostringstre
 std::string WriteBindings(const std::string& file, const std::vector<Template>& templates) {
   std::ostringstream out;
   out << "// The elements of " << file << ". Written by assetkit.\n#pragma once\n\n#include \"game/core/binding.h\"\n";
-  for (const Template& one : templates)
-    if (!one.class_name.empty()) WriteBinding(file, one, out);
+  std::vector<Template> classes;  // templates that share one have the elements of all
+  for (const Template& one : templates) {
+    if (one.class_name.empty()) continue;
+    auto same = std::find_if(classes.begin(), classes.end(), [&](auto& c) { return c.class_name == one.class_name; });
+    if (same == classes.end()) {
+      classes.push_back(one);
+      continue;
+    }
+    for (const std::string& path : one.paths)
+      if (std::find(same->paths.begin(), same->paths.end(), path) == same->paths.end()) same->paths.push_back(path);
+  }
+  for (const Template& one : classes) WriteBinding(file, one, out);
   return out.str();
 }
 

@@ -100,7 +100,9 @@ void Compiler::AddStyle(const Scope& scope, pugi::xml_node node, const std::stri
     if (style == styles_.end() && tag != "text") style = styles_.find("image " + name);
     if (style == styles_.end() || depth > 8) scope.source->Fail(node, "has no style \"" + name + "\"");
     for (pugi::xml_attribute attribute : style->second.node.attributes()) {
-      if (std::string_view(attribute.name()) != "name" && !attributes.Find(attribute.name()))
+      std::string_view key = attribute.name();
+      bool placed = key == "stretch" && attributes.Find("box");  // the element says itself where it lies
+      if (key != "name" && !placed && !attributes.Find(attribute.name()))
         attributes.Set(attribute.name(), attribute.value());
     }
   }

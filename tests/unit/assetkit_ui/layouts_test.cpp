@@ -25,6 +25,7 @@ const char* const kStyles = R"(<styles>
   <image name="panel" sprite="panel" ink="#7A3A1C"/>
   <text name="title" font="title" font-size="52" outline="10"/>
   <text name="small" style="title" font-size="42"/>
+  <text name="filling" stretch="9 9 9 9"/>
 </styles>)";
 const char* const kParts = R"(<parts>
   <part name="plate" key="" width="400">
@@ -71,6 +72,7 @@ TEST(Layouts, BoxesHangFromTheirParents) {
       <image name="corner" box="50 350 100 40" anchor="0 1" pivot="0 1"/>
       <rect name="stretched" stretch="100 0 - 0"><rect name="in" box="360 640 0 0"/></rect>
     </image>
+    <text name="boxed" style="filling" box="310 600 100 80"/>
     <image name="sized" sprite="icon" at="0 100"><rect name="in" box="360 540 0 0"/></image>
   </view>)")
                         .xml;
@@ -78,6 +80,7 @@ TEST(Layouts, BoxesHangFromTheirParents) {
   EXPECT_THAT(xml, HasSubstr("name=\"corner\" anchor=\"0 1\" pivot=\"0 1\" at=\"10 -10\" size=\"100 40\""));
   EXPECT_THAT(xml, HasSubstr("<rect name=\"in\" at=\"0 0\" size=\"0 0\" />\n  </rect>"));
   EXPECT_THAT(xml, HasSubstr("<rect name=\"in\" at=\"0 0\" size=\"0 0\" />\n </image>"));
+  EXPECT_THAT(xml, HasSubstr("<text name=\"boxed\" at=\"0 0\" size=\"100 80\" />"));
 }
 
 TEST(Layouts, MistakesNameFileLineAndReason) {
@@ -116,6 +119,11 @@ TEST(Layouts, BindingsHaveOneGetterForEachNamedElement) {
             "  UIElement main_rect() { return At(0, \"main rect\"); }\n"
             "  UIElement main_rect_2_txt() { return At(1, \"main rect/2_txt\"); }\n"
             "};\n");
+  Template other = Compile(R"(<view template="UI_C" class="Orvane_UIAView"><rect name="main rect"/><rect name="b"/></view>)");
+  std::string shared = WriteBindings("a.xml", {view, other});
+  EXPECT_THAT(shared, HasSubstr("ViewBinding<3>"));
+  EXPECT_THAT(shared, HasSubstr("UIElement b() { return At(2, \"b\"); }\n};\n"));
+  EXPECT_EQ(shared.find("class "), shared.rfind("class ")) << shared;
   Template clash = Compile(R"(<widget template="UI_B" class="B"><rect name="a_b"/><rect name="a b"/></widget>)");
   EXPECT_THROW(WriteBindings("b.xml", {clash}), std::runtime_error);
 }
