@@ -37,7 +37,7 @@ class ScrollView : public PointerTarget {
   void SetVelocity(glm::vec2 velocity) { velocity_ = velocity; }
   void StopMovement() { velocity_ = glm::vec2(0); }
   void SetElastic(bool on) { elastic_ = on; }
-  glm::vec2 Position() const;  // the content's anchored position
+  glm::vec2 Position() const;            // the content's anchored position
   void SetPosition(glm::vec2 position);  // a finger that drags goes on from there
   bool Dragging() const { return dragging_; }
   std::function<void()> on_moved;  // after every change of the position, from code too

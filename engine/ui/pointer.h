@@ -42,7 +42,7 @@ namespace pointer {
 
 // All graphics that take taps under a pixel, front to back.
 std::vector<Object*> AllUnder(glm::vec2 pixel);
-Object* FirstUnder(glm::vec2 pixel);  // none: the finger meets what is no interface
+Object* FirstUnder(glm::vec2 pixel);      // none: the finger meets what is no interface
 bool IsSwipe(const PointerEvent& event);  // too far from where it came down to be meant as a tap
 
 // For a cover that a touch takes away, from within its PointerDown: the finger presses what lies there now, and the

@@ -1,12 +1,16 @@
 #include "game/core/args.h"
 
-#include <cstdio>
+#include <charconv>
+#include <iterator>
 
 namespace {
+// As many digits as it takes to tell it from its neighbours, and never "1.25e+06".
 std::string Number(double v) {
-  char text[32];
-  std::snprintf(text, sizeof text, "%g", v);
-  return text;
+  char text[400];
+  auto single = static_cast<float>(v);
+  auto end = single == v ? std::to_chars(text, std::end(text), single, std::chars_format::fixed).ptr
+                         : std::to_chars(text, std::end(text), v, std::chars_format::fixed).ptr;
+  return {text, end};
 }
 }  // namespace
 

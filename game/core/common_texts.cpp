@@ -34,9 +34,9 @@ void ShowCountdown(engine::Text* text, double seconds) {
 
 void ShowCycleLabel(engine::Text* text, HaldorDefine::CycleType type, int year, int period) {
   static constexpr std::string_view kKeys[] = {"", "Week", "Day", "Hour", "Minite"};
-  bool month = type == HaldorDefine::CycleType::Month;
   auto& texts = LocalizationMgr::GetInstance();
-  std::string key(month ? GetMonthKey(period) : kKeys[static_cast<int>(type)]);
+  auto number = static_cast<size_t>(type);
+  std::string key(number == 0 ? GetMonthKey(period) : number < std::size(kKeys) ? kKeys[number] : "");
   std::string label = FormatText(texts.GetText(key), {period});
   texts.SetText(text, FormatText("{0} {1}", {label, year}), LocalizationMgr::kDescription, true);
 }

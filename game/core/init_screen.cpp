@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/scene.h"
+#include "game/core/ui_view_base.h"
 
 void Orvane_InitScreen::Attached() { tasks_.Start(Run()); }
 
@@ -38,6 +39,13 @@ void LoadingScreen::FitLoading() {
 
 void Orvane_CoverScreen::Update() {
   glm::vec2 room = GetObject().Parent()->GetRect()->Size(), size = GetRect()->Size();
-  float scale = std::max(room.x / size.x, room.y / size.y);
+  float above = 0, below = 0;
+  if (auto* view = GetObject().GetInParents<UIViewBase>()) {
+    above = view->OriginOffsetMax.y - view->GetRect()->OffsetMax().y;
+    below = view->GetRect()->OffsetMin().y - view->OriginOffsetMin.y;
+  }
+  float scale = std::max(room.x / size.x, (room.y + above + below) / size.y);
   if (scale != GetObject().LocalScale().x) GetObject().SetLocalScale(scale);
+  glm::vec2 middle(GetRect()->AnchoredPosition().x, (above - below) / 2);
+  if (middle != GetRect()->AnchoredPosition()) GetRect()->SetAnchoredPosition(middle);
 }

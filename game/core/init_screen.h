@@ -32,7 +32,8 @@ class LoadingScreen : public engine::Component {
   engine::TaskHost tasks_;
 };
 
-// A picture that covers its parent whatever the screen's shape, and keeps its proportions.
+// A picture that covers its parent whatever the screen's shape, and keeps its proportions. In a view that leaves the
+// notch free it covers that too.
 class Orvane_CoverScreen : public engine::Component {
  protected:
   void Attached() override { WantUpdates(true); }

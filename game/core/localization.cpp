@@ -73,13 +73,15 @@ void LocalizationMgr::SetText(engine::Text* component, const std::string& text, 
 
 bool LocalizationMgr::IsEnglish() const { return PrefsStore::GetInt(cv_Z4K9CurrentLanguage) == fk_English; }
 
-void Orvane_EnsureTextSingle::Attached() { size_ = GetRect()->Size(); }
-
 void Orvane_EnsureTextSingle::Fit() {
   auto* text = GetObject().Get<engine::Text>();
   if (!text) return;
   engine::Rect& rect = *GetRect();
+  for (int axis = 0; axis < 2; ++axis) {
+    if (rect.Size()[axis] != fitted_[axis]) size_[axis] = rect.Size()[axis];
+  }
   rect.SetSize({1000, size_.y});
   float width = text->PreferredWidth(), height = text->PreferredHeight();
   rect.SetSize({size_.x, width > 0 ? height * size_.x / width : size_.y});
+  fitted_ = rect.Size();
 }

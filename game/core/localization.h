@@ -38,14 +38,11 @@ class LocalizationMgr final : public Singleton<LocalizationMgr> {
   bool loaded_ = false;
 };
 
-// Shrinks a text to one line: the rectangle keeps the width that it was made with.
+// Shrinks a text to one line: the rectangle keeps the width that it was given last.
 class Orvane_EnsureTextSingle : public engine::Component {
  public:
   void Fit();
 
- protected:
-  void Attached() override;
-
  private:
-  glm::vec2 size_{0};
+  glm::vec2 size_{0}, fitted_{0};  // as others gave it, and as Fit left it
 };

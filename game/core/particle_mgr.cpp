@@ -31,9 +31,9 @@ bool ParticleObject::Init(Orvane_PrefabName name, float x, float y, float lifeti
       return false;
     }
     res_name_ = name;
-    SetSortingLayer(engine::SortingLayerByName("Particle"));
     AssignBand();
   }
+  Sort();
   lifetime_ = lifetime;
   start_ = engine::TheClock().Now();
   root_->SetParent(parent, false);
@@ -52,6 +52,15 @@ void ParticleObject::AssignBand() {
   std::stable_sort(sorted.begin(), sorted.end(),
                    [](auto* a, auto* b) { return a->SortingOrder() < b->SortingOrder(); });
   for (size_t i = 0; i < sorted.size(); ++i) sorted[i]->SetSortingOrder(band + static_cast<int>(i));
+  orders_.clear();
+  for (engine::Renderer* renderer : Renderers()) orders_.push_back(renderer->SortingOrder());
+}
+
+// Whoever played it last may have put it elsewhere.
+void ParticleObject::Sort() {
+  SetSortingLayer(engine::SortingLayerByName("Particle"));
+  std::vector<engine::Renderer*> renderers = Renderers();
+  for (size_t i = 0; i < std::min(renderers.size(), orders_.size()); ++i) renderers[i]->SetSortingOrder(orders_[i]);
 }
 
 void ParticleObject::Stop() {

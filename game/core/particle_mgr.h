@@ -29,10 +29,12 @@ class ParticleObject final : public PoolItem, public ITickable, public std::enab
 
  private:
   void AssignBand();
+  void Sort();
   std::vector<engine::Renderer*> Renderers() const;
   Orvane_PrefabName res_name_ = m_None;
   engine::Ref<engine::Object> root_;
-  float lifetime_ = 0;  // seconds; 0 = until somebody recycles it
+  std::vector<int> orders_;  // of its renderers, as the template has them
+  float lifetime_ = 0;       // seconds; 0 = until somebody recycles it
   double start_ = 0;
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/data/complain.h"
 #include "engine/draw/sorting.h"
 #include "engine/ui/pointer.h"
 #include "game/core/event_system.h"
@@ -85,6 +86,7 @@ bool UIMgr::_open(UIViewId id, bool immediate, const Args& args) {
   if (!view) return true;
   UpdateBackground(id, true, immediate);
   if (row->hideMain != dw_None) {
+    covering_.insert(id);
     ZEventSystem::Dispatch(bw_OnShowMain, {false, row->hideMain == dw_HideMainWithTexture});
   }
   _showUI(*ctrl, *row);
@@ -166,15 +168,9 @@ bool UIMgr::_close(UIViewId id, bool immediate) {
     return false;
   }
   if (ctrl->Busy) return GameLog::LogFormat("UIMgr._close failed, ui {0} is busy", NameOf(id)), false;
-  if (!ctrl->GetView()) {
-    ctrl->UnregisterEvents();
-    ctrl->IsOpen = false;
-    UpdateBackList(id, false);
-    return true;
-  }
   UpdateBackground(id, false, immediate);
-  if (UIRegistry::GetUIConfig(id)->hideMain != dw_None) ZEventSystem::Dispatch(bw_OnShowMain, {true});
-  if (immediate) {
+  if (covering_.erase(id) && covering_.empty()) ZEventSystem::Dispatch(bw_OnShowMain, {true});
+  if (immediate || !ctrl->GetView()) {
     FinishClose(id, *ctrl);
   } else {
     RunTask(CloseTask(id, ctrl));
@@ -296,28 +292,32 @@ void UIMgr::UpdateBackList(UIViewId id, bool open) {
 void UIMgr::UpdateBackground(UIViewId id, bool open, bool instant) {
   UIBgMode mode = UIRegistry::GetUIConfig(id)->bgMode;
   if (mode == dv_None) return;
-  bool before = !background_list_.empty();
   std::erase(background_list_, id);
   if (open) background_list_.push_back(id);
-  bool now = !background_list_.empty();
-  Orvane_UIViewRoot& root = *Orvane_UIViewRoot::Instance();
-  if (now) {
+  if (!background_list_.empty()) {
     std::pair<int, int> top = {std::numeric_limits<int>::min(), 0};  // layer, then order within it
     for (UIViewId other : background_list_) {
       if (UIViewBase* view = GetView(other)) {
         top = std::max(top, {view->GetCanvas().SortingLayer(), view->GetCanvas().SortingOrder()});
       }
     }
-    root.SetBgCanvasSorting(top.first, top.second - 1);
+    Orvane_UIViewRoot::Instance()->SetBgCanvasSorting(top.first, top.second - 1);
   }
-  if (KeepBackground || before == now) return;
-  now ? root.PushBackground(mode, instant) : root.PopBackground(instant);
+  SettleBackground(instant);
+}
+
+void UIMgr::SettleBackground(bool instant) {
+  Orvane_UIViewRoot* root = Orvane_UIViewRoot::Instance();
+  if (!root || kept_backgrounds_ > 0 || dimmed_ != background_list_.empty()) return;
+  dimmed_ = !dimmed_;
+  dimmed_ ? root->PushBackground(UIRegistry::GetUIConfig(background_list_.back())->bgMode, instant)
+          : root->PopBackground(instant);
 }
 
 void UIMgr::Tick() {
   HandleBackKey();
   ForEachCtrl([](UIViewId, UIViewCtrlBase& ctrl) {
-    if (ctrl.IsOpen && ctrl.GetView()) ctrl.GetView()->OnUpdate();
+    if (ctrl.IsOpen && ctrl.GetView()) engine::Guard("a view", [&] { ctrl.GetView()->OnUpdate(); });
   });
 }
 

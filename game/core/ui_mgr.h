@@ -8,6 +8,7 @@
 
 #include <array>
 #include <memory>
+#include <set>
 #include <vector>
 
 #include "game/core/singleton.h"
@@ -51,14 +52,13 @@ class UIMgr final : public Singleton<UIMgr>, public ITickable {
   void ApplyScreenLayout();
   static void SetRect(UIViewBase& view, float x, float y, float width, float height);
 
-  // Set around opening one pop-up from another: the dim neither comes nor goes meanwhile.
-  bool KeepBackground = false;
   bool BackKeyDisabled = false;
 
   void Tick() override;
 
  private:
   friend Singleton<UIMgr>;
+  friend class KeptBackground;
   UIMgr();
 
   bool _open(UIViewId id, bool immediate, const Args& args);
@@ -73,6 +73,7 @@ class UIMgr final : public Singleton<UIMgr>, public ITickable {
   void FinishClose(UIViewId id, UIViewCtrlBase& ctrl);
   void UpdateBackList(UIViewId id, bool open);
   void UpdateBackground(UIViewId id, bool open, bool instant);
+  void SettleBackground(bool instant);
   void HandleBackKey();
 
   template <class Call>
@@ -83,14 +84,21 @@ class UIMgr final : public Singleton<UIMgr>, public ITickable {
   }
 
   std::array<std::unique_ptr<UIViewCtrlBase>, UIViewIdCount> ctrls_;  // none: nobody offers that view
-  std::vector<UIViewId> back_list_, background_list_;
+  std::vector<UIViewId> back_list_, background_list_;                 // the last one was opened last
+  std::set<UIViewId> covering_;                                       // the main view hides behind them
+  int kept_backgrounds_ = 0;
+  bool dimmed_ = false;
 };
 
-// Held around the change from one pop-up to the next, also by tasks that may be stopped meanwhile.
+// Held around the change from one pop-up to the next, also by tasks that may be stopped meanwhile: the dim neither
+// comes nor goes. When the last one ends, it stands exactly when an open view wants it.
 class KeptBackground {
  public:
-  KeptBackground() { UIMgr::GetInstance().KeepBackground = true; }
-  ~KeptBackground() { UIMgr::GetInstance().KeepBackground = false; }
+  KeptBackground() { ++UIMgr::GetInstance().kept_backgrounds_; }
+  ~KeptBackground() {
+    --UIMgr::GetInstance().kept_backgrounds_;
+    UIMgr::GetInstance().SettleBackground(false);
+  }
   KeptBackground(const KeptBackground&) = delete;
   KeptBackground& operator=(const KeptBackground&) = delete;
 };

@@ -119,7 +119,8 @@ TEST(Layouts, BindingsHaveOneGetterForEachNamedElement) {
             "  UIElement main_rect() { return At(0, \"main rect\"); }\n"
             "  UIElement main_rect_2_txt() { return At(1, \"main rect/2_txt\"); }\n"
             "};\n");
-  Template other = Compile(R"(<view template="UI_C" class="Orvane_UIAView"><rect name="main rect"/><rect name="b"/></view>)");
+  Template other =
+      Compile(R"(<view template="UI_C" class="Orvane_UIAView"><rect name="main rect"/><rect name="b"/></view>)");
   std::string shared = WriteBindings("a.xml", {view, other});
   EXPECT_THAT(shared, HasSubstr("ViewBinding<3>"));
   EXPECT_THAT(shared, HasSubstr("UIElement b() { return At(2, \"b\"); }\n};\n"));

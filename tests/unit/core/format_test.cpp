@@ -11,7 +11,11 @@ TEST(FormatText, FillsNumberedPlaces) {
       {"{0:D2}:{2:D2}", "07:125"},
       {"{3:D2} {0:X2}", "-05 07"},
       {"no place", "no place"},
+      {"{{\"coins\":{0}}}", "{\"coins\":7}"},
+      {"{4} {4:F2} {0:F1}", "1250000 1250000.00 7.0"},
+      {"{5} {6}", "0.1 12.016666"},
       {"{9} {x} {0:Q2} {", "{9} {x} {0:Q2} {"},
   };
-  for (const auto& [format, text] : cases) EXPECT_EQ(FormatText(format, {7, "b", 125, -5}), text) << format;
+  for (const auto& [format, text] : cases)
+    EXPECT_EQ(FormatText(format, {7, "b", 125, -5, 1250000.0, 0.1f, 12.016666}), text) << format;
 }

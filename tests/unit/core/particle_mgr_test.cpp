@@ -23,7 +23,11 @@ TEST(ParticleMgr, AnEffectIsUsedAgainAfterItsTime) {
   ParticleMgr& effects = ParticleMgr::GetInstance();
   effects.Root = &board;
 
-  EXPECT_TRUE(effects.PlayAtPos({1, 2, 3}, m_EFFECT_LIGHTING, 1));
+  auto bolt = effects.PlayAtPos({1, 2, 3}, m_EFFECT_LIGHTING, 1);
+  ASSERT_TRUE(bolt);
+  auto* renderer = bolt->GetRoot()->Get<engine::Renderer>();
+  const int layer = renderer->SortingLayer(), order = renderer->SortingOrder();
+  for (int id : {layer + 1, layer + 2}) bolt->SetSortingLayer(id), bolt->SetOrder(id);
   EXPECT_TRUE(effects.PlayAtPos({1, 2, 3}, m_EFFECT_LIGHTING, 1));
   ASSERT_EQ(board.Children().size(), 2u);
   for (int frame = 0; frame < 15; ++frame) {
@@ -32,7 +36,10 @@ TEST(ParticleMgr, AnEffectIsUsedAgainAfterItsTime) {
   }
   EXPECT_FALSE(board.Children()[0]->ActiveSelf());
   EXPECT_TRUE(effects.PlayAtPos({4, 5, 6}, m_EFFECT_LIGHTING, 1));
+  EXPECT_TRUE(effects.PlayAtPos({4, 5, 6}, m_EFFECT_LIGHTING, 1));
   EXPECT_EQ(board.Children().size(), 2u);
+  EXPECT_EQ(renderer->SortingLayer(), layer) << "where its last user put it";
+  EXPECT_EQ(renderer->SortingOrder(), order);
 
   ParticleMgr::DropInstance();
   board.Destroy();

@@ -1,0 +1,155 @@
+#include "game/core/ui_mgr.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/app/app.h"
+#include "engine/data/paths.h"
+#include "engine/draw/device.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/templates.h"
+#include "game/core/event_system.h"
+#include "game/core/ui_view_root.h"
+#include "game/core/view_flow.h"
+#include "game/start/game_state.h"
+#include "tests/unit/folder.h"
+
+namespace {
+
+std::string said;
+
+class Popup final : public UIViewBase {
+ public:
+  void OnInit() override { said += "init "; }
+  void OnViewDestroyed() override {}
+  void Refresh() override { said += "texts "; }
+  void OnShow() override { said += "show "; }
+  void OnClose() override { said += "close "; }
+  engine::Task PlayOpenAnim() override { co_await engine::Seconds{0.2}; }
+  engine::Task PlayCloseAnim() override { co_await engine::Seconds{0.2}; }
+};
+
+class PopupCtrl final : public UIViewCtrl<Popup> {
+ public:
+  PopupCtrl() {
+    Hear(bw_OnAddProp, [](Popup&, const Args&) { said += "heard "; });
+  }
+};
+
+// Two pop-ups that dim what lies behind them, and two views that cover the main screen.
+class Views : public testing::Test {
+ protected:
+  static void SetUpTestSuite() {
+    engine::device::Resize({720, 1280});
+    Orvane_UIViewRoot::Create();
+    const Folder folder;
+    const std::string assets = folder.Path(), before = engine::paths::Assets();
+    std::filesystem::create_directories(assets + "/layouts");
+    engine::paths::SetAssets(assets);
+    engine::templates::OfferClass("Popup", [] { return std::make_unique<Popup>(); });
+    for (UIViewId id : {dz_TeamBattle, dz_TeamTreasure, dz_TeamBattleRank, dz_TeamTreasureRank}) {
+      std::string name(NameOf(UIRegistry::GetUIConfig(id)->resName));
+      engine::paths::WriteFile(assets + "/layouts/" + name + ".xml",
+                               R"(<rect name="view" stretch="0 0 0 0" class="Popup"/>)");
+      UIMgr::GetInstance().AddCtrl(id, std::make_unique<PopupCtrl>());
+      UIMgr::GetInstance().PreloadUI(id);
+    }
+    engine::paths::SetAssets(before);
+  }
+  void SetUp() override { said.clear(); }
+  void TearDown() override {
+    Play(1);
+    views.CloseAllImmediately();
+    Play(1);
+    EXPECT_EQ(Orvane_UIViewRoot::Instance()->InputLockCount(), 0);
+  }
+
+  static void Play(double seconds) {
+    for (int frame = 0; frame < seconds * 60; ++frame) {
+      engine::app::Frame(1 / 60.0, false);
+      TickDispatcher::GetInstance().Dispatch();
+    }
+  }
+  static engine::RawImage& Dim() {
+    return *Orvane_UIViewRoot::Instance()->GetObject().Find("ui_bg")->Get<engine::RawImage>();
+  }
+  static void Back() {
+    engine::input::PostKey("escape", false);
+    Play(0.3);
+  }
+
+  UIMgr& views = UIMgr::GetInstance();
+};
+
+TEST_F(Views, OpenAndCloseOnceInTheirOrder) {
+  EXPECT_TRUE(views.OpenView(dz_TeamBattle));
+  EXPECT_EQ(Orvane_UIViewRoot::Instance()->InputLockCount(), 1) << "while it opens";
+  EXPECT_FALSE(views.OpenView(dz_TeamBattle));
+  EXPECT_FALSE(views.CloseView(dz_TeamBattle));
+  Play(0.3);
+  EXPECT_TRUE(views.OpenView(dz_TeamTreasure));
+  Play(0.3);
+  ZEventSystem::Dispatch(bw_OnAddProp);
+  EXPECT_EQ(said, "texts show texts show heard heard ");
+  Back();
+  EXPECT_FALSE(views.IsUIOpen(dz_TeamTreasure)) << "the back key closes what was opened last";
+  EXPECT_TRUE(views.IsUIOpen(dz_TeamBattle));
+  Back();
+  EXPECT_TRUE(views.GetOpenViews().empty());
+  ZEventSystem::Dispatch(bw_OnAddProp);
+  EXPECT_EQ(said, "texts show texts show heard heard close close ");
+}
+
+TEST_F(Views, TheDimStaysBetweenTwoPopUpsAndGoesWithTheLast) {
+  views.OpenView(dz_TeamBattle);
+  Play(1);
+  ASSERT_FLOAT_EQ(Dim().Alpha(), Orvane_UIViewRoot::ShowBgAlpha);
+  {
+    KeptBackground kept;
+    {
+      KeptBackground twice;
+      views.CloseViewImmediately(dz_TeamBattle);
+    }
+    Play(0.2);
+    EXPECT_FLOAT_EQ(Dim().Alpha(), Orvane_UIViewRoot::ShowBgAlpha);
+    views.OpenView(dz_TeamTreasure);
+  }
+  Play(0.5);
+  EXPECT_FLOAT_EQ(Dim().Alpha(), Orvane_UIViewRoot::ShowBgAlpha);
+  {
+    KeptBackground kept;
+    views.CloseView(dz_TeamTreasure);
+    Play(0.5);
+  }
+  Play(0.5);
+  EXPECT_EQ(Dim().Alpha(), 0) << "nothing came after it";
+  EXPECT_FALSE(Dim().TakesTaps());
+}
+
+TEST_F(Views, TheMainScreenComesBackWhenNothingCoversItAnyMore) {
+  std::string told;
+  ZEventSystem::Register(bw_OnShowMain, this, [&](const Args& args) { told += args.Bool(0) ? "back " : "away "; });
+  views.OpenView(dz_TeamBattleRank);
+  views.OpenView(dz_TeamTreasureRank);
+  Play(0.5);
+  views.CloseView(dz_TeamTreasureRank);
+  EXPECT_EQ(told, "away away ");
+  views.CloseView(dz_TeamBattleRank);  // while the other one is still on its way
+  EXPECT_EQ(told, "away away back ");
+  ZEventSystem::UnregisterAll(this);
+}
+
+TEST_F(Views, AStateSwitchLeavesNoMotionsRunning) {
+  int ended = 0;
+  engine::Tween forever = engine::Wait(1).SetLoops(-1), far = engine::Wait(100).OnComplete([&] { ++ended; });
+  Play(0.1);
+  GameStateMgr::SwitchState(gv_Main);
+  EXPECT_FALSE(forever.Running());
+  EXPECT_EQ(ended, 1);
+  Play(1);
+  EXPECT_FALSE(GameStateMgr::IsSwitching());
+  EXPECT_EQ(engine::tweens::Count(), 0);
+}
+
+}  // namespace
