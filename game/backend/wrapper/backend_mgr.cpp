@@ -18,12 +18,15 @@ namespace settings = engine::settings;
 
 Orvane_BackendMgr& Orvane_BackendMgr::Instance() {
   Orvane_BackendMgr& backend = GetInstance();
-  if (!backend.started_) backend.StartClient();
+  if (!backend.started_) {
+    backend.started_ = true;
+    backend.StartClient();
+    backend.LoadTeamEvents();
+  }
   return backend;
 }
 
 void Orvane_BackendMgr::StartClient() {
-  started_ = true;
   auto config = std::make_shared<SdkConfig>();
   config->hostName = settings::Text("backend.host");
   config->port = settings::Int("backend.port");
@@ -70,8 +73,4 @@ void Orvane_BackendMgr::FinishChanges(double seconds) {
     engine::replies::WaitForPost(0.01);
     engine::app::Frame(0, false);
   }
-}
-
-std::string Orvane_BackendMgr::GroupId(int kind) const {
-  return engine::store::Text("Haldor_GroupId_" + std::to_string(kind));
 }

@@ -13,8 +13,13 @@
 
 #include "engine/app/task.h"
 #include "game/backend/wrapper/haldor_define.h"
+#include "game/backend/wrapper/team_event_data.h"
 #include "game/core/singleton.h"
 
+struct JoinGroupParams;
+struct Res_GroupInfo;
+struct Res_TeamBattleInfo;
+struct Res_TeamTreasureInfo;
 namespace HaldorDefine {
 struct UserTeamData;
 }
@@ -56,15 +61,39 @@ class Orvane_BackendMgr final : public Singleton<Orvane_BackendMgr> {
   bool HasStrategies() const { return !strategies_.empty(); }
   std::string StrategyId(const std::string& key) const;  // empty for one that is not offered
 
-  // --- Groups: the rivals in a race
+  // --- Groups: the rivals in a race (groups.cpp)
   enum Group { kGraduates, kCupRace, kSkyRace, kSpaceMission };
-  void SaveGroupData(int kind, const HaldorDefine::DataFields& fields) {}
   std::string GroupId(int kind) const;  // empty without a group
+  void SetGroupId(int kind, const std::string& id);
+  // `wanted` is asked when the answer comes: one that nobody wants any more changes nothing. It ends with the returned
+  // task.
+  engine::Task JoinGroup(int kind, DateTime start, DateTime end, bool validateTime, int level,
+                         std::function<bool()> wanted, bool showWaiting, const HaldorDefine::DataFields& fields);
+  engine::Task QueryGroupMember(int kind);
+  void SaveGroupData(int kind, const HaldorDefine::DataFields& fields);
+  // In the race's order, the player as he is now.
+  const std::vector<HaldorDefine::RankField>& GetGroupRankData(int kind);
+
+  // --- Team battle and team treasure (team_events.cpp)
+  std::string TeamBattleId() const;  // whose standings are held
+  std::string TeamTreasureId() const;
+  void SetTeamBattleId(const std::string& id);
+  void SetTeamTreasureId(const std::string& id);
+  engine::Task QueryTeamBattle(bool showWaiting);
+  engine::Task QueryHistoryTeamBattle(const std::string& battleId, bool showWaiting);
+  engine::Task RefreshTeamBattle(bool showWaiting);  // the one that is held, else the one that runs
+  engine::Task QueryTeamTreasure(bool showWaiting);
+  engine::Task QueryHistoryTeamTreasure(const std::string& treasureId, bool showWaiting);
+  engine::Task RefreshTeamTreasure(bool showWaiting);
+  engine::Task CompleteTeamTreasure(const std::string& treasureId, bool showWaiting);
+  const HaldorDefine::TeamBattleInfo* GetBattleInfo() const;  // null without one
+  const HaldorDefine::TeamTreasureInfo* GetTreasureInfo() const;
 
   // --- The player's team (team.cpp)
   std::string TeamId() const;  // empty without a team
   std::string TeamLogo() const;
   std::string TeamName() const;
+  void LoseTeam();  // the backend says that he is in none
   engine::Task RefreshUserTeamData(bool showWaiting) { return {}; }
   const HaldorDefine::UserTeamData* GetUserTeamData() const { return nullptr; }  // none until it was asked for
 
@@ -89,4 +118,25 @@ class Orvane_BackendMgr final : public Singleton<Orvane_BackendMgr> {
 
   engine::Task FetchStrategies();
   std::map<std::string, std::string> strategies_;  // the player's own id of each
+
+  engine::Task Join(JoinGroupParams join, bool validateTime, std::function<bool()> wanted);
+  engine::Task AskMembers(int kind);
+  engine::Task UploadGroupSave();
+  void KeepMembers(int kind, const Res_GroupInfo& reply);
+  struct GroupSave {
+    int kind;
+    std::string group;
+    HaldorDefine::DataFields fields;
+  };
+  std::vector<GroupSave> group_saves_;  // that wait for their turn
+  std::map<int, std::vector<HaldorDefine::RankField>> groups_;
+
+  engine::Task AskBattle(std::optional<std::string> past);
+  engine::Task AskTreasure(std::optional<std::string> past);
+  engine::Task SendTreasureClaimed(std::string treasureId);
+  void KeepBattle(const Res_TeamBattleInfo& reply);
+  void KeepTreasure(const Res_TeamTreasureInfo& reply);
+  void LoadTeamEvents();
+  std::optional<HaldorDefine::TeamBattleInfo> battle_;
+  std::optional<HaldorDefine::TeamTreasureInfo> treasure_;
 };

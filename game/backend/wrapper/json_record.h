@@ -27,6 +27,8 @@ template <class T>
 concept Record = requires(T& record, In& in) {
   record.Members(in);
 };
+template <Record T>
+std::string ToJson(T record);
 
 class In {
  public:

@@ -1,12 +1,17 @@
 // The online backend as the game's wrapper sees it: calls and what they brought, also where no screen shows it yet.
 #include "game/tools/drive/backend_words.h"
 
+#include <algorithm>
 #include <functional>
 #include <map>
 
+#include "engine/data/clock.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/task_runner.h"
+#include "game/state/save_fields.h"
 #include "game/tools/drive/drive.h"
+
+using namespace HaldorDefine;
 
 namespace drive {
 namespace {
@@ -16,12 +21,82 @@ Orvane_BackendMgr& Backend() { return Orvane_BackendMgr::Instance(); }
 // What the last call answered, of those that answer.
 std::string answer;
 
+// What a race's rivals see of the player, and how they are counted.
+struct Race {
+  DataFields (*own)();
+  int HaldorData::*count;
+};
+const Race kRaces[] = {{ResourceMgr::BuildGraduateGroupData, &HaldorData::RoundCompCnt},
+                       {ResourceMgr::BuildCupGroupData, &HaldorData::CupCnt},
+                       {ResourceMgr::BuildSkyRaceGroupData, &HaldorData::SkyRaceCnt},
+                       {ResourceMgr::BuildSpaceMissionGroupData, &HaldorData::SpaceMissionCnt}};
+
+int Kind(const std::string& word) {
+  const int kind = static_cast<int>(Number(word));
+  if (kind < 0 || kind >= static_cast<int>(std::size(kRaces))) throw Failure("no such group: " + word);
+  return kind;
+}
+
+// For the three days from today's midnight.
+engine::Task JoinGroup(const Words& words) {
+  const int kind = Kind(words.at(1)), level = words.size() > 2 ? static_cast<int>(Number(words[2])) : 0;
+  const DateTime now{engine::TheClock().UtcTicks(), DateTime::Kind::kUtc}, start = now - now.TimeOfDay();
+  return Backend().JoinGroup(kind, start, start + std::chrono::days(3), true, level, {}, true, kRaces[kind].own());
+}
+
+void PrintGroup(const Words& words) {
+  const int kind = Kind(words.at(0));
+  for (const auto& row : Backend().GetGroupRankData(kind)) {
+    Print(row.Data.Name + " " + std::to_string(row.Data.*kRaces[kind].count) + (row.IsMe ? " me" : ""));
+  }
+}
+
+// "group 2 size = 5", "group 2 me = 3"
+bool GroupIs(const Words& words) {
+  const int kind = Kind(words.at(0));
+  const auto& rows = Backend().GetGroupRankData(kind);
+  if (words.at(1) == "size") return Compare(std::to_string(rows.size()), words.at(2), words.at(3));
+  auto me = std::find_if(rows.begin(), rows.end(), [](const auto& row) { return row.IsMe; });
+  if (me == rows.end()) throw Failure("the player is in no such group");
+  return Compare(std::to_string(me->Data.*kRaces[kind].count), words.at(2), words.at(3));
+}
+
+template <class Member>
+void PrintMembers(const std::vector<Member>& members, int HaldorData::*points) {
+  for (const Member& member : members) {
+    Print(member.userData.Name + " " + std::to_string(member.userData.*points) + (member.isBan ? " barred" : ""));
+  }
+}
+
+void PrintBattle(const Words&) {
+  const auto* battle = Backend().GetBattleInfo();
+  if (!battle) return Print("no battle");
+  for (const auto& team : battle->GlobalList) Print(team.name + " " + std::to_string(team.contribution));
+  PrintMembers(battle->TeamMemberList, &HaldorData::BattleCnt);
+}
+
+void PrintTreasure(const Words&) {
+  const auto* treasure = Backend().GetTreasureInfo();
+  if (!treasure) return Print("no treasure");
+  Print("level " + std::to_string(treasure->Level) + " score " + std::to_string(treasure->Score));
+  PrintMembers(treasure->TeamMemberList, &HaldorData::TeamTreasureCnt);
+}
+
 const std::map<std::string, std::function<engine::Task(const Words&)>> kOperations = {
-    {"Login", [](const Words&) { return Backend().Login(HaldorDefine::LoginType::Device, true); }},
+    {"Login", [](const Words&) { return Backend().Login(LoginType::Device, true); }},
     {"LoadStrategy", [](const Words&) { return Backend().LoadStrategy(true); }},
     {"QueryServerTime", [](const Words&) { return Backend().QueryServerTime(true); }},
     {"ValidateTime",
      [](const Words&) { return Backend().ValidateTime(true, [](bool valid) { answer = valid ? "true" : "false"; }); }},
+    {"JoinGroup", JoinGroup},
+    {"QueryGroupMember", [](const Words& w) { return Backend().QueryGroupMember(Kind(w.at(1))); }},
+    {"SaveGroupData",
+     [](const Words& w) {
+       Backend().SaveGroupData(Kind(w.at(1)), {IntDataField(w.at(2), static_cast<int>(Number(w.at(3))))});
+       return engine::Task();
+     }},
+    {"RefreshTeamBattle", [](const Words&) { return Backend().RefreshTeamBattle(true); }},
+    {"RefreshTeamTreasure", [](const Words&) { return Backend().RefreshTeamTreasure(true); }},
 };
 
 // Waits for the end of the call, but not for a reply that is held back.
@@ -38,6 +113,10 @@ std::string Call(const Words& words) {
 
 void AddBackendWords() {
   AddCommand("backend", [](const Words& w) { Print(Call(w)); });
+  AddCommand("group", PrintGroup);
+  AddCommand("battle", PrintBattle);
+  AddCommand("treasure", PrintTreasure);
+  AddCondition("group", GroupIs);
   AddCondition("backend", [](const Words& w) { return Compare(Call(w), w.at(w.size() - 2), w.back()); });
 }
 

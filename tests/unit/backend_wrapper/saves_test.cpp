@@ -1,0 +1,119 @@
+// Who plays, what is saved of him, and points that count once.
+#include <gmock/gmock.h>
+
+#include "game/platform/device_services.h"
+#include "tests/unit/backend_wrapper/wrapper.h"
+
+using namespace HaldorDefine;
+using testing::HasSubstr;
+using testing::Not;
+
+// A first start, with a login that gets lost.
+TEST_F(Wrapper, WhateverIsCalledAtOnceThereIsOnePlayer) {
+  Control("drop at userUidLogin");
+  Backend().Login(LoginType::Device, false);
+  Backend().SaveData({IntDataField("CurLevel", 1), StringDataField("Name", "An \"odd\"\nname")});
+  Backend().LoadStrategy(false);
+  Backend().QueryServerTime(false);
+  Settle();
+  const auto dump = Dump();
+  ASSERT_EQ(dump["players"].size(), 1u);
+  EXPECT_EQ(dump["players"][0]["profile"], nlohmann::json({{"CurLevel", 1}, {"Name", "An \"odd\"\nname"}}));
+  EXPECT_EQ(dump["players"][0]["hash"], Backend().UserIdMD5());
+  EXPECT_TRUE(Backend().HasStrategies());
+  EXPECT_NE(Backend().StrategyId("TeamGiftLevel2"), "");
+  EXPECT_EQ(Backend().StrategyId("none"), "");
+  EXPECT_LT(*Backend().GetServerTime() - DateTime::Of(2026, 3, 10, 9), std::chrono::seconds(5));
+  EXPECT_THAT(log, Not(HasSubstr(Backend().UserId())));
+  EXPECT_THAT(log, Not(HasSubstr(PlatformMgr::GetDeviceId())));
+
+  DieAndStartAgain();
+  EXPECT_TRUE(Backend().HasLogin());
+  Backend().Login(LoginType::Facebook, false);  // nobody is logged in there
+  Backend().Login(LoginType::Device, false);
+  Settle();
+  EXPECT_EQ(Dump()["players"].size(), 1u);
+}
+
+TEST_F(Wrapper, SavesOvertakeNoneAndLeaveTogether) {
+  Backend().Login(LoginType::Device, false);
+  for (int coins = 1; coins <= 60; ++coins) {
+    Backend().SaveData({IntDataField("Coin", coins)});
+    if (coins % 2) Backend().SaveData({IntDataField("Star", coins)});
+    NextFrame();
+  }
+  Settle();
+  EXPECT_EQ(Dump()["players"][0]["profile"], nlohmann::json({{"Coin", 60}, {"Star", 59}}));
+  EXPECT_LT(Calls("v2/userSaveData"), 40);
+
+  PrefsStore::SetBool(cv_Z4K9DisableSaveData, true);
+  Backend().SaveData({IntDataField("Coin", 0)});
+  Settle();
+  EXPECT_EQ(Dump()["players"][0]["profile"]["Coin"], 60);
+}
+
+// Each win raises the counter and asks for the upload, as the level's end does.
+TEST_F(Wrapper, PointsCountOnceWhateverHappensToTheUpload) {
+  int won = 0;
+  auto win = [&](int points) {
+    won += points;
+    PrefsStore::SetInt(cv_Z4K9CRScore, PrefsStore::GetInt(cv_Z4K9CRScore) + points);
+    Backend().SaveDataWithCallback({IntDataField("CRScore", PrefsStore::GetInt(cv_Z4K9CRScore))});
+  };
+  for (const char* fault : {"lose", "drop", "fail 503", "refuse 403", "refuse 1005", "cut"}) {
+    SCOPED_TRACE(fault);
+    Control(std::string(fault) + " times 9 at userSaveData");
+    win(1);
+    Settle();
+    win(2);
+    NextFrame();
+    win(1);  // while the others are on their way
+    Settle();
+    EXPECT_GT(PrefsStore::GetInt(cv_Z4K9CRScore), 0);
+    Control("calm");
+    if (won % 8 == 0) DieAndStartAgain();
+    win(1);
+    Settle();
+    EXPECT_EQ(Dump()["players"][0]["month"], won);
+    EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9CRScore), 0);
+  }
+}
+
+TEST_F(Wrapper, PointsOfAnEventThatIsOverAreNotSent) {
+  Control("drop times 9 at userSaveData");
+  PrefsStore::SetInt(cv_Z4K9CRScore, 3);
+  Backend().SaveDataWithCallback({IntDataField("CRScore", 3)});
+  Settle();
+  Control("calm");
+  Backend().DropPoints("CRScore");
+  PrefsStore::SetInt(cv_Z4K9CRScore, 5);
+  Backend().SaveDataWithCallback({IntDataField("CRScore", 5)});
+  Settle();
+  EXPECT_EQ(Dump()["players"][0]["month"], 5);
+}
+
+TEST_F(Wrapper, TheClockMayBeFiveMinutesOff) {
+  struct {
+    int64_t server_ahead_ms;
+    const char* fault;
+    bool valid;
+  } cases[] = {{0, "", true},         {300'000, "", true},        {300'001, "", false},    {-299'999, "", true},
+               {-300'000, "", false}, {0, "drop times 9", false}, {0, "refuse 403", false}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(std::to_string(c.server_ahead_ms) + c.fault);
+    SetServerClock(c.server_ahead_ms);
+    if (*c.fault) Control(c.fault);
+    std::vector<bool> answers;
+    RunTask(Backend().ValidateTime(false, [&](bool valid) { answers.push_back(valid); }));
+    while (answers.empty())
+      engine::replies::WaitForPost(0.1), engine::TheClock().Advance(0), engine::replies::Deliver(),
+          engine::tasks::Resume();
+    EXPECT_EQ(answers, std::vector{c.valid});
+    Control("calm");
+  }
+  bool told = false;
+  RunTask(Backend().ValidateTime(false, [&](bool) { told = true; }));
+  StateTaskHost::GetInstance().StopAllTasks();
+  Settle();
+  EXPECT_FALSE(told) << "who asked is gone";
+}

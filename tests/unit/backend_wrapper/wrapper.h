@@ -1,0 +1,79 @@
+// The game's wrapper and the server as a program, with its faults.
+#pragma once
+
+#include <nlohmann/json.hpp>
+
+#include "engine/app/task.h"
+#include "game/backend/client/haldor_sdk.h"
+#include "game/backend/client/http_tools.h"
+#include "game/backend/wrapper/backend_mgr.h"
+#include "game/core/task_runner.h"
+#include "tests/unit/server/program.h"
+#include "tests/unit/state/world.h"
+
+class Wrapper : public World {
+ protected:
+  void SetUp() override {
+    World::SetUp();
+    ASSERT_GT(server_.Port(), 0);
+    engine::settings::Set("backend.host", "127.0.0.1");
+    engine::settings::Set("backend.port", std::to_string(server_.Port()));
+    engine::settings::Set("backend.https", "false");
+    engine::settings::Set("backend.projectId", "Quorynth");
+    engine::settings::Set("backend.scramblingKey", "90");
+    engine::settings::Set("backend.timeoutSeconds", "60");
+    engine::settings::Set("backend.userCategory", "A");
+    SetServerClock(0);
+    Backend();
+    HaldorSdk::SetLogStatus(false);  // it goes to standard output
+  }
+  void TearDown() override {
+    Die();
+    World::TearDown();
+  }
+
+  static Orvane_BackendMgr& Backend() { return Orvane_BackendMgr::Instance(); }
+  // The game is gone, with all that it was waiting for.
+  void Die() {
+    PersistentTaskHost::GetInstance().tasks.StopAll();
+    StateTaskHost::GetInstance().StopAllTasks();
+    while (engine::replies::InFlight() > 0) engine::replies::WaitForPost(1), engine::replies::Deliver();
+    Orvane_BackendMgr::DropInstance();
+  }
+  void DieAndStartAgain() {
+    Die();
+    Backend();
+    HaldorSdk::SetLogStatus(false);
+  }
+
+  static void NextFrame() {
+    engine::TheClock().Advance(1 / 60.0);
+    engine::replies::Deliver();
+    engine::tasks::Resume();
+    engine::store::Commit();
+  }
+  // Frames go by until nothing is under way.
+  static void Settle() {
+    while (PersistentTaskHost::GetInstance().tasks.Count() > 0) {
+      if (engine::replies::InFlight() > 0) engine::replies::WaitForPost(0.1);
+      NextFrame();
+    }
+    NextFrame();
+  }
+
+  std::string Control(const std::string& line) {
+    return HttpTools::HttpPost("http://127.0.0.1:" + std::to_string(server_.Control()), line);
+  }
+  void SetServerClock(int64_t ahead_ms) {
+    Control("clock stop " + std::to_string(engine::TheClock().UnixMillis() + ahead_ms));
+  }
+  nlohmann::json Dump() { return nlohmann::json::parse(Control("dump")); }
+  int Calls(const std::string& path) {
+    const std::string all = Control("calls");
+    const size_t at = all.find(path + " ");
+    return at == std::string::npos ? 0 : std::stoi(all.substr(at + path.size()));
+  }
+
+  const Folder server_home_;
+  Program server_{server_home_.Path()};
+};
