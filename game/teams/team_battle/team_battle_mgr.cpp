@@ -15,7 +15,10 @@ void Orvane_TeamBattleMgr::LevelWon(const WonLevel& level) {
   PrefsStore::Raise(cv_Z4K9TotalBattleCnt, gain);
 }
 
+// Points that did not arrive count only in the battle in which they were won.
 void Orvane_TeamBattleMgr::Upload() const {
+  auto& backend = Orvane_BackendMgr::Instance();
   int count = PrefsStore::GetInt(cv_Z4K9BattleCnt);
-  if (count > 0) Orvane_BackendMgr::Instance().SaveDataWithCallback({HaldorDefine::IntDataField("BattleCnt", count)});
+  if (!IsTeamBattleOpen() || IsTeamBattleEnded()) return backend.DropPoints("BattleCnt");
+  if (count > 0) backend.SaveDataWithCallback({HaldorDefine::IntDataField("BattleCnt", count)});
 }

@@ -15,8 +15,10 @@ void Orvane_TeamTreasureMgr::LevelWon(const WonLevel& level) {
   PrefsStore::Raise(cv_Z4K9TotalTeamTreasureCnt, gain);
 }
 
+// Points that did not arrive count only in the treasure in which they were won.
 void Orvane_TeamTreasureMgr::Upload() const {
+  auto& backend = Orvane_BackendMgr::Instance();
   int count = PrefsStore::GetInt(cv_Z4K9TeamTreasureCnt);
-  if (count > 0)
-    Orvane_BackendMgr::Instance().SaveDataWithCallback({HaldorDefine::IntDataField("TeamTreasureCnt", count)});
+  if (!IsTeamTreasureOpen() || IsTeamTreasureEnded()) return backend.DropPoints("TeamTreasureCnt");
+  if (count > 0) backend.SaveDataWithCallback({HaldorDefine::IntDataField("TeamTreasureCnt", count)});
 }

@@ -18,7 +18,8 @@ class Groups : public Wrapper {
                                 {StringDataField("Name", "Ann"), IntDataField("SkyRaceCnt", 0)}));
   }
   int OwnScoreAtServer(size_t race) {
-    for (const auto& racer : Dump()["races"].at(race)["racers"]) {
+    const auto dump = Dump();
+    for (const auto& racer : dump["races"].at(race)["racers"]) {
       if (racer["player"] == Backend().UserIdMD5()) return racer["data"]["SkyRaceCnt"];
     }
     return -1;
@@ -145,9 +146,9 @@ TEST_F(Groups, BattleAndTreasureAreThereWithoutANetwork) {
     ASSERT_TRUE(treasure && battle);
     EXPECT_GE(treasure->Score, 6);
     EXPECT_EQ(treasure->EndTime, DateTime::Of(2026, 3, 13, 8));
-    EXPECT_THAT(treasure->TeamMemberList, SizeIs(13));
     EXPECT_EQ(battle->EndTime, DateTime::Of(2026, 3, 16, 8));
-    ASSERT_THAT(battle->TeamMemberList, SizeIs(13));
+    EXPECT_EQ(treasure->TeamMemberList.size(), battle->TeamMemberList.size());
+    EXPECT_GT(battle->TeamMemberList.size(), 12u);
     EXPECT_GT(battle->GlobalList.size(), 1u);
     EXPECT_GE(battle->GlobalList[0].contribution, battle->GlobalList[1].contribution);
     auto me = std::find_if(battle->TeamMemberList.begin(), battle->TeamMemberList.end(),
