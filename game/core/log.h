@@ -18,6 +18,7 @@ inline bool Enabled = false;
 
 // Takes every line in place of standard error; none brings that back.
 void SetSink(std::function<void(Level, const std::string&)> sink);
+bool HasSink();
 void Write(Level level, const std::string& message);  // past the gate: for the operations below
 
 inline void Log(std::string_view message) {

@@ -10,6 +10,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <nlohmann/json.hpp>
 
 #include "engine/data/child.h"
 #include "engine/data/clock.h"
@@ -69,6 +70,8 @@ class Driver {
       StartAgain();
     } else if (words[0] == "server") {
       Script(words.size() > 1 ? words[1] : "", line.substr(line.find("server") + 6));
+    } else if (words.size() == 5 && words[0] == "expect" && words[1] == "server") {
+      ExpectAtServer(words[2], words[4]);
     } else {
       Ask(line);
       if (words[0] == "publisher" && words[1] != "says") laid_down_.push_back(line);
@@ -105,6 +108,16 @@ class Driver {
       }
     }
   }
+  // "players/0/month" of what the server has stored; a list counts as its length.
+  void ExpectAtServer(const std::string& place, const std::string& wanted) {
+    const nlohmann::json stored = nlohmann::json::parse(TellServer("dump", true));
+    const nlohmann::json value = stored.value(nlohmann::json::json_pointer("/" + place), nlohmann::json());
+    const std::string found = value.is_array()    ? std::to_string(value.size())
+                              : value.is_string() ? value.get<std::string>()
+                                                  : value.dump();
+    if (found != wanted) throw Failure("it is " + found);
+  }
+
   void TellWhetherHeld() { Ask(holding_ ? "held " + std::to_string(control_) : "free"); }
 
   // It goes with the game's, as far ahead as a script has set it.

@@ -52,7 +52,7 @@ void Orvane_BackendMgr::StartClient() {
   config->resVersion = settings::Text("backend.resVersion");
   config->requestTimeOutSecond = settings::Int("backend.timeoutSeconds");
   config->InitHttpsProtocol(https);
-  HaldorSdk::SetLogStatus(GameLog::Enabled);
+  HaldorSdk::SetLogStatus(GameLog::Enabled && !GameLog::HasSink());  // its own log knows only standard output
   HaldorSdk::Init(std::move(config));
 }
 

@@ -4,7 +4,6 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/app/task.h"
-#include "game/backend/client/haldor_sdk.h"
 #include "game/backend/client/http_tools.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/task_runner.h"
@@ -25,7 +24,6 @@ class Wrapper : public World {
     engine::settings::Set("backend.userCategory", "A");
     SetServerClock(0);
     Backend();
-    HaldorSdk::SetLogStatus(false);  // it goes to standard output
   }
   void TearDown() override {
     Die();
@@ -43,7 +41,6 @@ class Wrapper : public World {
   void DieAndStartAgain() {
     Die();
     Backend();
-    HaldorSdk::SetLogStatus(false);
   }
 
   static void NextFrame() {
