@@ -5,7 +5,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
-#include <optional>
 #include <string>
 #include <thread>
 #include <utility>
@@ -23,7 +22,6 @@
 #include "engine/draw/device.h"
 #include "engine/scene/scene.h"
 #include "game/backend/wrapper/backend_mgr.h"
-#include "game/match/endless.h"
 #include "game/match/toys.h"
 #include "game/start/scenes.h"
 #include "game/start/views.h"
@@ -34,19 +32,20 @@
 #include "game/tools/drive/network_words.h"
 #include "game/tools/drive/publisher_words.h"
 #include "game/tools/drive/screen_words.h"
+#include "game/tools/self_play.h"
+#include "game/tools/way_home.h"
 #include "outside/publisher/publisher.h"
 
 namespace {
 
 constexpr char kUsage[] =
-    "quorynth [--endless] [--home DIR] [--size 720x1280] [--seed N] [--set NAME=VALUE]\n"
+    "quorynth [--home DIR] [--size 720x1280] [--seed N] [--set NAME=VALUE]\n"
     "         [--now \"2026-03-10 09:00:00\"] [--zone +02:00]\n";
 
 struct Choices {
   std::string home;
   glm::ivec2 size{720, 1280};
   int driven_in = -1, driven_out = -1;
-  bool endless = false;
   std::vector<std::pair<std::string, std::string>> settings;
 };
 
@@ -55,11 +54,6 @@ bool Read(int count, char** words, Choices* choices) {
   bool seeded = false;
   for (int i = 1; i < count; i += 2) {
     std::string name = words[i];
-    if (name == "--endless") {
-      choices->endless = true;
-      --i;
-      continue;
-    }
     if (i + 1 == count) return false;
     std::string value = words[i + 1];
     if (name == "--home") {
@@ -163,6 +157,7 @@ int main(int count, char** words) {
   DefineScenes();
   engine::scene::Load("Init");
 
+  WayHome way_home;
   if (driven) {
     drive::AddScreenWords();
     drive::AddGameWords();
@@ -172,8 +167,6 @@ int main(int count, char** words) {
     drive::AddBackendWords();
     drive::Run(choices.driven_in, choices.driven_out);
   } else {
-    std::optional<EndlessPlay> endless;
-    if (choices.endless) endless.emplace();
     engine::device::HasWindow() ? PlayFrames() : PlayUnseen();
   }
   Orvane_BackendMgr::Instance().FinishChanges(1);

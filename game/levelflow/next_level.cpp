@@ -6,6 +6,7 @@
 #include "game/core/view_flow.h"
 #include "game/events/graduate/graduate_mgr.h"
 #include "game/ids/levels.h"
+#include "game/match/game_mgr.h"
 #include "game/state/level_config.h"
 
 namespace CommonUtil {
@@ -23,6 +24,10 @@ Args NextLevel() {
 void OpenNextLevelView() {
   Args next = NextLevel();
   if (next.empty()) return Orvane_UIViewRoot::Instance()->ShowNotice("GraduateDesc1", true);
+  if (!UIMgr::GetInstance().GetCtrl(dz_Level)) {  // not built yet
+    Orvane_GameMgr::GetInstance().StartLevel(false, -1, {});
+    return;
+  }
   UIMgr::GetInstance().OpenView(dz_Level, next);
 }
 

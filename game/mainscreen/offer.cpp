@@ -1,12 +1,28 @@
 #include "game/core/offer.h"
+#include "game/core/init_screen.h"
+#include "game/mainscreen/bubbles.h"
 #include "game/mainscreen/common_badges.h"
 #include "game/mainscreen/common_pop.h"
+#include "game/mainscreen/home/home_page.h"
 #include "game/mainscreen/horizon_scroll.h"
+#include "game/mainscreen/main_view.h"
 #include "game/mainscreen/prop_widgets.h"
 #include "game/mainscreen/show_coin.h"
 #include "game/mainscreen/top_widget.h"
 
 void OfferMainScreen() {
+  OfferView<Orvane_UIMainView, Orvane_UIMainViewCtrl>(dz_Main, "Orvane_UIMainView");
+  OfferView<Orvane_UIMainEntryBubbleView, Orvane_UIMainEntryBubbleViewCtrl>(dz_ShowEntryBubble,
+                                                                            "Orvane_UIMainEntryBubbleView");
+  OfferView<Orvane_UIShowBubbleView, Orvane_UIShowBubbleViewCtrl>(dz_ShowBubble, "Orvane_UIShowBubbleView");
+  OfferView<Orvane_UIShowFuncBubbleView, Orvane_UIShowFuncBubbleViewCtrl>(dz_ShowFuncBubble,
+                                                                          "Orvane_UIShowFuncBubbleView");
+  OfferWidget<Orvane_CoverScreen>("Orvane_CoverScreen");
+  OfferWidget<Orvane_UIShowFuncBubbleNode>("Orvane_UIShowFuncBubbleNode");
+  OfferWidget<Orvane_UIMainHomePageWidget>("Orvane_UIMainHomePageWidget");
+  OfferWidget<Orvane_UIMainDoubleCollectHint>("Orvane_UIMainDoubleCollectHint");
+  OfferWidget<Orvane_UIMainShowEntryCollectWidget>("Orvane_UIMainShowEntryCollectWidget");
+  OfferWidget<Orvane_UIMainShowEntryCollectCnt>("Orvane_UIMainShowEntryCollectCnt");
   OfferWidget<Orvane_UICommonPop>("Orvane_UICommonPop");
   OfferWidget<Orvane_UIPropQuadWidget>("Orvane_UIPropQuadWidget");
   OfferWidget<Orvane_UIPropWidget>("Orvane_UIPropWidget");

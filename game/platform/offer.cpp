@@ -1,4 +1,7 @@
 #include "game/core/offer.h"
+#include "game/core/text_effects.h"
+#include "game/mainscreen/home/pops.h"
+#include "game/mainscreen/main_page.h"
 #include "game/platform/language_view.h"
 #include "game/platform/quit_view.h"
 
@@ -6,4 +9,9 @@ void OfferPlatform() {
   OfferView<Orvane_UILanguageView>(dz_Language, "Orvane_UILanguageView");
   OfferView<Orvane_UIQuitView>(dz_Quit, "Orvane_UIQuitView");
   OfferWidget<Orvane_UILanguageNodeWidget>("Orvane_UILanguageNodeWidget");
+  OfferWidget<PlainPage>("Orvane_UIMainSettingPageWidget");
+  OfferWidget<Orvane_GoldName>("Orvane_GoldName");
 }
+
+void AddUpdatePop(Pops&) {}
+void AddRatePop(Pops&) {}

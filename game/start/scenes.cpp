@@ -27,7 +27,6 @@ void BuildMain() {
   Object& canvas = Object::Create("MainSceneCanvas");
   canvas.Add<engine::Rect>();
   canvas.Add<engine::Canvas>().SetStage(engine::Canvas::Stage::kBack);
-  engine::templates::OfferClass("Orvane_CoverScreen", [] { return std::make_unique<Orvane_CoverScreen>(); });
   engine::templates::Make("MAIN_SCENE", &canvas);
 }
 

@@ -1,13 +1,63 @@
 #include "game/start/views.h"
 
+void OfferChooseGift();
+void OfferCupRace();
+void OfferDoubleCollect();
+void OfferEndlessTreasure();
+void OfferGraduate();
+void OfferLava();
+void OfferLevelChest();
 void OfferLevelFlow();
+void OfferLevelGift();
 void OfferMainScreen();
 void OfferMatch();
+void OfferPiggyBank();
 void OfferPlatform();
+void OfferRemoveAds();
+void OfferSeasonPass();
+void OfferShop();
+void OfferSignIn();
+void OfferSkyRace();
+void OfferSlotMachine();
+void OfferSpaceMission();
+void OfferStarChest();
+void OfferTeamBattle();
+void OfferTeamGift();
+void OfferTeamTreasure();
+void OfferTeams();
+void OfferVideoCoin();
+void OfferWeekendGift();
+void OfferWheel();
+void OfferWinStreak();
 
 void OfferViews() {
+  OfferChooseGift();
+  OfferCupRace();
+  OfferDoubleCollect();
+  OfferEndlessTreasure();
+  OfferGraduate();
+  OfferLava();
+  OfferLevelChest();
   OfferLevelFlow();
+  OfferLevelGift();
   OfferMainScreen();
   OfferMatch();
+  OfferPiggyBank();
   OfferPlatform();
+  OfferRemoveAds();
+  OfferSeasonPass();
+  OfferShop();
+  OfferSignIn();
+  OfferSkyRace();
+  OfferSlotMachine();
+  OfferSpaceMission();
+  OfferStarChest();
+  OfferTeamBattle();
+  OfferTeamGift();
+  OfferTeamTreasure();
+  OfferTeams();
+  OfferVideoCoin();
+  OfferWeekendGift();
+  OfferWheel();
+  OfferWinStreak();
 }

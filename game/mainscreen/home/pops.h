@@ -14,6 +14,16 @@ struct PopRow {
   void (*add)(Pops&);  // adds what is due; may start or end its event. No pop-up is open yet
 };
 std::vector<PopRow>& AllPops();
+Pops BuildPops();  // all that is due now, in order
 
 // Opens the view when its turn comes. The next waits until it and `also` are closed. `shown` stores that it was seen.
 MainPopEntry Pop(UIViewId view, std::vector<UIViewId> also = {}, Args args = {}, std::function<void()> shown = {});
+
+// Held by whoever goes on after his view has closed, from his first step to his last view: the next pop-up waits.
+class QueueHold {
+ public:
+  QueueHold();
+  ~QueueHold();
+  QueueHold(const QueueHold&) = delete;
+  QueueHold& operator=(const QueueHold&) = delete;
+};

@@ -15,10 +15,12 @@
 #include "game/core/log.h"
 #include "game/core/prefs_store.h"
 #include "game/core/ui_mgr.h"
+#include "game/core/ui_view_root.h"
 #include "game/start/game_state.h"
 #include "game/tools/drive/drive.h"
 #include "game/tools/drive/publisher_words.h"
 #include "game/tools/drive/screen_words.h"
+#include "game/tools/hands.h"
 
 namespace drive {
 namespace {
@@ -152,6 +154,25 @@ void Enter(const Words& words) {
                     : GameStateMgr::SwitchState(state == "main" ? gv_Main : gv_Game);
 }
 
+// Taps its way to the main screen and closes each pop-up until nothing more comes.
+void GoHome(const Words&) {
+  constexpr const char* way[] = {"home_btn", "quit_btn", "close_btn", "continue_btn", "claim_btn", "bg_close_go"};
+  constexpr const char* from_level[] = {"pause_btn"};
+  constexpr int kMost = 60 * 60, kRest = 15;  // frames
+  int resting = 0;
+  for (int frame = 0; resting < kRest; ++frame) {
+    if (frame == kMost) throw Failure("does not come home");
+    PlayFrame();
+    auto* root = Orvane_UIViewRoot::Instance();
+    bool waits = GameStateMgr::IsSwitching() || GameStateMgr::CurrentState() < gv_Main || root->InputLockCount() > 0;
+    bool home = GameStateMgr::CurrentState() == gv_Main && !hands::PopupInFront();
+    resting = !waits && home ? resting + 1 : 0;
+    if (waits || home) continue;
+    std::optional<glm::vec2> button = hands::PopupInFront() ? hands::FindButton(way) : hands::FindButton(from_level);
+    if (button) Tap(*button);
+  }
+}
+
 }  // namespace
 
 bool SetLocalClock(const std::string& moment) {
@@ -169,6 +190,7 @@ void AddGameWords() {
 
   AddCommand("mark", Mark);
   AddCommand("enter", Enter);
+  AddCommand("home", GoHome);
   AddCommand("open", [](const Words& w) {
     if (!UIMgr::GetInstance().OpenView(ViewNamed(w.at(0)), ArgsOf(w, 1))) throw Failure("refused");
   });

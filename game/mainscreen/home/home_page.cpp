@@ -1,0 +1,271 @@
+#include "game/mainscreen/home/home_page.h"
+
+#include <algorithm>
+
+#include "engine/data/clock.h"
+#include "engine/data/complain.h"
+#include "game/core/event_system.h"
+#include "game/core/localization.h"
+#include "game/core/looks.h"
+#include "game/core/res_mgr.h"
+#include "game/core/task_runner.h"
+#include "game/core/ui_mgr.h"
+#include "game/core/ui_view_root.h"
+#include "game/core/view_flow.h"
+#include "game/events/event.h"
+#include "game/events/graduate/graduate_mgr.h"
+#include "game/levelflow/next_level.h"
+#include "game/mainscreen/bubbles.h"
+#include "game/mainscreen/home/pops.h"
+#include "game/mainscreen/main_view.h"
+#include "game/platform/video_entries.h"
+#include "game/state/economy.h"
+#include "game/state/item_mgr.h"
+#include "game/state/online_params.h"
+
+using CommonUtil::ColorFromRgb;
+
+namespace {
+
+Orvane_UIMainView* MainView() { return UIMgr::GetInstance().GetView<Orvane_UIMainView>(dz_Main); }
+
+void Localize(const UIElement& text, const char* key, const Args& args = {}) {
+  auto& texts = LocalizationMgr::GetInstance();
+  texts.SetText(&text.text(), FormatText(texts.GetText(key), args), LocalizationMgr::kTitle, true);
+}
+
+}  // namespace
+
+// --- Built once ------------------------------------------------------------------------------------------------------
+
+void Orvane_UIMainHomePageWidget::Setup(engine::Canvas&, int, const GetZel& get_zel, const DragHandler&,
+                                        const DragHandler&, const DragHandler&) {
+  Orvane_ResMgr& resources = Orvane_ResMgr::GetInstance();
+  const engine::Canvas& own = *GetObject().Get<engine::Canvas>();
+  play_x_ = home_main_rect_home_play_rect_play_btn_go().rect().AnchoredPosition().x;
+  DrawAbove(*home_main_rect_collect_activity_bg_img(), own, 1);
+  DrawAbove(*show_rect(), own, 2);
+  flights_.Init(show_rect().rect());
+
+  top_ = resources.GetPrefab(m_UI_TOP_WIDGET)->Make<Orvane_UITopWidget>(home_top_rect());
+  top_->ShowPortrait(true);
+  DrawAbove(*top_->GetObject().Find("life_rect/life_full_cg"), own, 3);
+  resources.GetPrefab(m_UI_MAIN_DOUBLE_COLLECT_HINT)
+      ->Make(home_main_rect_home_play_rect_play_btn_go_play_btn_bg_double_collect_hint_pos_rect());
+
+  entries_.AddColumn(*home_main_rect_home_entry_rect_home_left_rect());
+  entries_.AddColumn(*home_main_rect_home_entry_rect_home_right_rect());
+  entries_.Add(*home_main_rect_home_play_rect_graduate_btn_go());
+  entries_.Add(*home_main_rect_home_play_rect_star_chest_btn_go());
+  entries_.Setup(get_zel, [this] { FitEntries(); });
+  ListenToButtons(get_zel);
+}
+
+void Orvane_UIMainHomePageWidget::ListenToButtons(const GetZel& get_zel) {
+  get_zel(home_main_rect_home_play_rect_play_btn_go_play_btn())->OnClick = [] {
+    CommonUtil::PlayClickSound();
+    CommonUtil::OpenNextLevelView();
+  };
+  get_zel(top_->GetObject().Find("life_rect"))->OnClick = [this] { OnLifeClick(); };
+  get_zel(top_->GetObject().Find("coin_rect"))->OnClick = [] { MainView()->GoToPage(Orvane_UIMainView::kShop, false); };
+  get_zel(&top_->GetPortraitNode()->GetObject())->OnClick = [] { UIMgr::GetInstance().OpenView(dz_SelectPortrait); };
+}
+
+void Orvane_UIMainHomePageWidget::OnLifeClick() {
+  if (ResourceMgr::GetCount(fr_Life) < CommonUtil::GetMaxLives()) {
+    UIMgr::GetInstance().OpenView(dz_BuyLives);
+  } else {
+    top_->ShowLifeFullHint();
+  }
+}
+
+// --- Opened, closed, and once a second -------------------------------------------------------------------------------
+
+void Orvane_UIMainHomePageWidget::OpenPage() {
+  RegisterEvents();
+  entries_.Open();
+  RefreshPage();
+  RunTask(EnterMainPopQueue());
+}
+
+void Orvane_UIMainHomePageWidget::ClosePage() {
+  ZEventSystem::UnregisterAll(this);
+  entries_.Close();
+  top_->Unbind();
+}
+
+void Orvane_UIMainHomePageWidget::RefreshPage() {
+  top_->Bind();
+  entries_.Refresh();
+  RefreshLevelButton();
+}
+
+void Orvane_UIMainHomePageWidget::TickPage() {
+  top_->TickLifeTimer();
+  double now = engine::TheClock().Now();
+  if (now - ticked_ <= 1) return;
+  ticked_ = now;
+  entries_.Tick();
+}
+
+void Orvane_UIMainHomePageWidget::RegisterEvents() {
+  auto hear = [this](ZEventType event, std::function<void(const Args&)> call) {
+    ZEventSystem::Register(event, this, std::move(call));
+  };
+  for (ZEventType event : {bw_OnLevelChange, bw_OnRefreshGraduate, bw_OnGroupDataResponse}) {
+    hear(event, [this](const Args&) { RefreshLevelButton(); });
+  }
+  hear(bw_OnLevelBtnShake, [this](const Args&) { PunchPlayButton(); });
+  hear(bw_OnPauseMainLoop, [this](const Args& args) { main_loop_paused_ = args.Bool(0); });
+  hear(bw_OnDebugCollect, [this](const Args&) {
+    MainView()->GoToPage(Orvane_UIMainView::kHome, true);
+    RunTask(EnterMainPopQueue());
+  });
+}
+
+// --- The screen's shape ----------------------------------------------------------------------------------------------
+
+void Orvane_UIMainHomePageWidget::Resize(glm::vec2 page, glm::vec2 cover) {
+  MainPage::Resize(page, cover);
+  FitBackgrounds();
+}
+
+void Orvane_UIMainHomePageWidget::Relayout() {
+  MainPage::Relayout();
+  FitBackgrounds();
+  FitEntries();
+}
+
+// What moves in the island's picture keeps its place there: both grow alike, about the middle of the whole screen.
+void Orvane_UIMainHomePageWidget::FitBackgrounds() {
+  glm::vec2 screen = Orvane_UIViewRoot::Instance()->GetRootSize();
+  const engine::Rect& root = *Orvane_UIViewRoot::Instance()->RootTransform();
+  glm::vec2 middle = engine::canvases::ToLocal(*GetRect(), engine::canvases::ToPixel(root));
+  for (const UIElement& picture : {home_bg_go_home_bg_rect(), cloth_bg_go_cloth_bg_rect()}) {
+    glm::vec2 size = picture.rect().Size();
+    picture->SetLocalScale(std::max(screen.x / size.x, screen.y / size.y));
+    picture.rect().SetAnchoredPosition({0, middle.y});
+  }
+  bool tall = screen.y / screen.x > 1.5f;
+  home_bg_go_home_top_bg_rect()->SetActive(tall);
+  home_bg_go_home_top_light_rect()->SetActive(tall);
+  home_bg_go_home_top_bg_rect()->SetLocalScale(page_size_.x / home_bg_go_home_top_bg_rect().rect().Width());
+}
+
+void Orvane_UIMainHomePageWidget::FitEntries() {
+  engine::Rect& room = home_main_rect_home_entry_rect().rect();
+  glm::vec2 all = home_main_rect().rect().Size();
+  float height = all.y - home_main_rect_home_play_rect().rect().Height() + room.AnchoredPosition().y;
+  room.SetSize({all.x, height});
+  entries_.Fit(height);
+}
+
+// --- The level button ------------------------------------------------------------------------------------------------
+
+void Orvane_UIMainHomePageWidget::Localize() {
+  top_->RefreshTexts();
+  RefreshLevelButton();
+}
+
+void Orvane_UIMainHomePageWidget::RefreshLevelButton() {
+  bool rounds = home_main_rect_home_play_rect_graduate_btn_go()->ActiveSelf();
+  bool open = Orvane_GraduateMgr::GetInstance().IsGraduateOpen();
+  home_bg_go()->SetActive(open);
+  cloth_bg_go()->SetActive(!open);
+  home_main_rect_graduate_show_pos_rect()->SetActive(open);
+
+  int level = PrefsStore::GetInt(cv_Z4K9CurLevel), round = PrefsStore::GetInt(cv_Z4K9RoundCompCnt);
+  home_main_rect_home_level_go_home_level_txt().text().SetText(std::to_string(level));
+  UIElement play = home_main_rect_home_play_rect_play_btn_go_play_btn_bg_play_txt();
+  UIElement again = home_main_rect_home_play_rect_play_btn_go_play_btn_bg_round_txt();
+  play->SetActive(!rounds);
+  again->SetActive(rounds);
+  UIElement label = rounds ? again : play;
+  if (open) {
+    ::Localize(label, "GraduateRoundDesc", {round + 1});
+  } else if (level <= LevelConfigLoader::GetLevelMax()) {
+    ::Localize(label, "LevelTittle", {level});
+  } else {
+    ::Localize(label, "CommingSoon");
+  }
+  bool shows = GlobalConfigTable::GetInstance().GetConfig(gl_misc_config, {"show_hard_level"}).GetBool();
+  int difficulty = !shows ? fl_Normal
+                   : open ? Orvane_GraduateMgr::GetInstance().GetGraduateRoundDifficulty(round)
+                          : LevelConfigLoader::GetLevelDifficulty(level);
+  ShowDifficulty(label, std::clamp(difficulty, 0, 2), rounds);
+
+  engine::Rect& button = home_main_rect_home_play_rect_play_btn_go().rect();
+  button.SetAnchoredPosition({rounds ? play_x_ : 0, button.AnchoredPosition().y});
+}
+
+void Orvane_UIMainHomePageWidget::ShowDifficulty(UIElement label, int difficulty, bool rounds) {
+  constexpr const char* sprites[2][3] = {{"NormalPlaySp", "HardPlaySp", "SuperHardPlaySp"},
+                                         {"NormalRoundSp", "HardRoundSp", "SuperHardRoundSp"}};
+  constexpr int outlines[] = {0x048B0B, 0x700DA6, 0x181437}, warnings[] = {0x048B0B, 0x9B4E06, 0x9C4D08};
+  engine::Object* background = home_main_rect_home_play_rect_play_btn_go_play_btn()->Find("bg");
+  background->Get<engine::Image>()->SetSprite(GetObject().Data(sprites[rounds][difficulty]));
+  bool hard = difficulty != fl_Normal;
+  label.rect().SetAnchoredPosition({0, hard ? 29.4f : 9.4f});
+  label.text().SetOutlineColor(ColorFromRgb(outlines[difficulty]));
+  label.text().SetBestFit(true, 30, hard ? 45 : 60);
+  UIElement warning = home_main_rect_home_play_rect_play_btn_go_play_btn_bg_warn_txt();
+  warning->SetActive(hard);
+  if (hard) ::Localize(warning, difficulty == fl_Hard ? "HardLevelDesc" : "SuperHardLevelDesc");
+  warning.text().SetOutlineColor(ColorFromRgb(warnings[difficulty]));
+}
+
+void Orvane_UIMainHomePageWidget::PunchPlayButton() {
+  engine::Object* button = home_main_rect_home_play_rect_play_btn_go_play_btn();
+  punch_.Complete();
+  engine::Sequence punch;
+  punch.Append(engine::ScaleTo(button, 0.93f, 0.05).SetEase(engine::Ease::kLinear));
+  punch.Append(engine::ScaleTo(button, 1, 0.05).SetEase(engine::Ease::kLinear));
+  punch_ = punch;
+}
+
+// --- What happens each time it is entered ----------------------------------------------------------------------------
+
+engine::Task Orvane_UIMainHomePageWidget::EnterMainPopQueue() {
+  main_loop_paused_ = false;
+  SettleUnfinishedLevel();
+  {
+    InputLock lock;
+    co_await CommonUtil::GetWait(500);
+  }
+  co_await flights_.Play(entries_);
+  co_await ShowPops(BuildPops());
+  ShowEntryBubble();
+  PlatformMgr::TriggerAdLoad();
+}
+
+// A level that was left without an end, or in which the game was closed, is lost.
+void Orvane_UIMainHomePageWidget::SettleUnfinishedLevel() {
+  if (!PrefsStore::GetBool(cv_Z4K9IsInGame)) return;
+  TellLevelLost(static_cast<GameMode>(PrefsStore::GetInt(cv_Z4K9GameType)));
+  ResourceMgr::LastCrownLv = PrefsStore::GetInt(cv_Z4K9CrownLv);  // nothing falls before the player's eyes
+  entries_.Refresh();
+}
+
+engine::Task Orvane_UIMainHomePageWidget::ShowPops(std::vector<MainPopEntry> pops) {
+  for (const MainPopEntry& pop : pops) {
+    if (pop.open) engine::Guard("a pop-up", pop.open);
+    co_await CommonUtil::WaitViewsClosed(pop.view, pop.extra_views);
+    while (main_loop_paused_) co_await engine::NextFrame{};
+    co_await CommonUtil::WaitViewsClosed(pop.view, pop.extra_views);
+    if (pop.stop_after) co_return;
+  }
+}
+
+// The first entry with something to say says it, if it is seen.
+void Orvane_UIMainHomePageWidget::ShowEntryBubble() {
+  const HomeEntries::Place* place = entries_.FirstWithHint();
+  if (!place || !place->object->ActiveSelf()) return;
+  EntryHint hint = place->entry->Hint();
+  engine::Rect* drop = place->entry->Drop();
+  Orvane_ShowEntryBubbleParam param;
+  param.target = drop ? drop : place->object->GetRect();
+  param.textKey = hint.key;
+  param.textArgs = {hint.number};
+  param.offset = {70, 0};
+  UIMgr::GetInstance().OpenView(dz_ShowEntryBubble, {Value::Of(param)});
+}

@@ -1,0 +1,50 @@
+// The page between two levels: the level button, what the player owns, and the entries of all events.
+//
+// Each time the main view opens it first settles the last level, lets fly what it brought, and then shows the pop-ups
+// that are due. It knows no event by name: home_entry.h and pops.h tell how one gets here.
+#pragma once
+
+#include "game/mainscreen/home/home_entries.h"
+#include "game/mainscreen/home/return_flights.h"
+#include "game/mainscreen/main_page.h"
+#include "game/mainscreen/top_widget.h"
+#include "game/state/main_pop_entry.h"
+#include "ui/home_binding.h"
+
+class Orvane_UIMainHomePageWidget final : public MainPage<Orvane_UIMainHomePageWidgetBinding> {
+ public:
+  void Setup(engine::Canvas& pages, int index, const GetZel& get_zel, const DragHandler& start_drag,
+             const DragHandler& drag, const DragHandler& end_drag) override;
+  Orvane_UITopWidget* GetTopWidget() override { return top_.Get(); }
+  void Resize(glm::vec2 page, glm::vec2 cover) override;
+  void Localize() override;
+  void OpenPage() override;
+  void ClosePage() override;
+  void TickPage() override;
+  void Relayout() override;
+  void RefreshPage() override;
+
+ private:
+  void ListenToButtons(const GetZel& get_zel);
+  void RegisterEvents();
+  void FitEntries();
+  void FitBackgrounds();
+
+  void RefreshLevelButton();
+  void ShowDifficulty(UIElement label, int difficulty, bool rounds);
+  void PunchPlayButton();
+  void OnLifeClick();
+
+  engine::Task EnterMainPopQueue();
+  void SettleUnfinishedLevel();
+  engine::Task ShowPops(std::vector<MainPopEntry> pops);
+  void ShowEntryBubble();
+
+  engine::Ref<Orvane_UITopWidget> top_;
+  HomeEntries entries_;
+  ReturnFlights flights_;
+  float play_x_ = 0;  // of the level button beside another one
+  double ticked_ = 0;
+  bool main_loop_paused_ = false;  // the next pop-up waits
+  engine::Tween punch_;
+};

@@ -1,0 +1,14 @@
+// What a player would tap: the buttons of the view that lies in front, found by their names.
+#pragma once
+
+#include <glm/vec2.hpp>
+#include <optional>
+#include <span>
+
+namespace hands {
+
+bool PopupInFront();  // something lies over the main screen or the level
+// The middle of the first that is shown, in pixels; none when the view has none of them.
+std::optional<glm::vec2> FindButton(std::span<const char* const> names);
+
+}  // namespace hands

@@ -1,0 +1,48 @@
+#include "game/tools/self_play.h"
+
+#include <algorithm>
+
+#include "engine/data/clock.h"
+#include "engine/ui/pointer.h"
+#include "game/core/ui_view_root.h"
+#include "game/match/game_mgr.h"
+#include "game/tools/hands.h"
+
+namespace {
+
+// The way on from any screen, the best first.
+constexpr const char* kButtons[] = {"hand_pos_rect", "play_btn",  "continue_btn", "plate_continue_btn",
+                                    "claim_btn",     "retry_btn", "close_btn",    "bg_close_go"};
+
+std::optional<glm::vec2> FindToy() {
+  const Orvane_GameMgr& game = Orvane_GameMgr::GetInstance();
+  if (game.State != GameState::Play) return {};
+  const Orvane_MatchEntity* best = nullptr;
+  int best_worth = -1;
+  for (const Orvane_MatchEntity* entity : game.FloorEntities) {
+    if (!entity->IsUncovered() || (!game.GuideEntityId.empty() && entity->Id != game.GuideEntityId)) continue;
+    auto held =
+        std::count_if(game.SlotEntities.begin(), game.SlotEntities.end(), [&](auto* e) { return e->Id == entity->Id; });
+    int worth = static_cast<int>(held % 3) * 2 + entity->IsGoal;
+    if (worth > best_worth) best = entity, best_worth = worth;
+  }
+  if (!best) return {};
+  return game.GameCamera->WorldToPixel(best->GetObject().Position());
+}
+
+}  // namespace
+
+void SelfPlay::Tick() {
+  using engine::input::TouchPhase;
+  if (finger_) {
+    engine::input::PostTouch(0, TouchPhase::kEnded, *finger_);
+    finger_.reset();
+  }
+  double now = engine::TheClock().Now();
+  auto* root = Orvane_UIViewRoot::Instance();
+  if (now < next_ || !root || root->InputLockCount() > 0) return;
+  next_ = now + 0.8;
+  finger_ = hands::FindButton(kButtons);
+  if (!finger_) finger_ = FindToy();
+  if (finger_) engine::input::PostTouch(0, TouchPhase::kBegan, *finger_);
+}
