@@ -151,7 +151,7 @@ int main(int count, char** words) {
   engine::Child server;
   if (BackendPlace() == usual_backend) StartBackend(server);  // else the driver or a tester has one
   engine::audio::Open(driven ? engine::audio::Output::kLoopback : engine::audio::Output::kDevice);
-  engine::device::Open({.size = choices.size, .window = !driven});
+  engine::device::Open({.size = choices.size, .window = !driven, .icon = "face_calf"});
   OfferToys();
   OfferViews();
   DefineScenes();

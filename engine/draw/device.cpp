@@ -5,18 +5,23 @@
 #include <algorithm>
 #include <cstdlib>
 #include <string>
+#include <utility>
 
+#include "engine/data/atlas_file.h"
 #include "engine/data/complain.h"
 #include "engine/draw/gl.h"
 #include "engine/draw/picture.h"
+#include "engine/draw/texture.h"
 
 namespace engine::device {
 namespace {
 
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
+std::string icon;      // of the window, until it has one
 bool visible = false;  // a real window, or pictures only
 bool fine = false;
+constexpr glm::ivec2 kSmallest{270, 480};  // window in which texts can still be read
 glm::ivec2 size{720, 1280};
 int contexts = 0;
 
@@ -42,6 +47,21 @@ glm::ivec2 OnDesktop(glm::ivec2 wanted) {
   return glm::vec2(wanted) * std::min({1.0f, room.x, room.y});
 }
 
+// After the first picture: nobody waits for it.
+void SetIcon() {
+  auto picture = Sprite::Pixels(std::exchange(icon, ""));
+  if (!picture) return;
+  for (size_t i = 0; i < picture->rgba.size(); i += 4) {  // SDL wants colours that are not multiplied by alpha
+    uint8_t* pixel = &picture->rgba[i];
+    for (int c = 0; c < 3 && pixel[3] > 0; ++c)
+      pixel[c] = static_cast<uint8_t>(std::min(255, pixel[c] * 255 / pixel[3]));
+  }
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(picture->rgba.data(), picture->width, picture->height, 32,
+                                                            4 * picture->width, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(window, surface);
+  SDL_FreeSurface(surface);
+}
+
 bool MakeContext(const std::string& title) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -50,6 +70,7 @@ bool MakeContext(const std::string& title) {
   if (visible) size = OnDesktop(size);
   uint32_t flags = SDL_WINDOW_OPENGL | (visible ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
   window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+  if (window) SDL_SetWindowMinimumSize(window, kSmallest.x, kSmallest.y);
   context = window ? SDL_GL_CreateContext(window) : nullptr;
   return context != nullptr;
 }
@@ -61,6 +82,7 @@ void SizeChanged();
 bool Open(const Options& options) {
   Close();
   size = options.size;
+  icon = options.icon;
   visible = options.window && Start(true);
   if (options.window && !visible) {
     Complain("there is no display, so the game runs without a window");
@@ -113,6 +135,7 @@ void DrawFrame() {
   if (!visible) return;
   picture::Show(size);
   SDL_GL_SwapWindow(window);
+  if (!icon.empty()) SetIcon();
 }
 
 void ListFrame() { picture::ListScreen(); }

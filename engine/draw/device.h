@@ -30,6 +30,7 @@ struct Options {
   glm::ivec2 size{720, 1280};  // of the window, or of the picture without one
   bool window = true;
   std::string title = "Quorynth";
+  std::string icon;  // a sprite
 };
 // False when nothing can be drawn at all; the game then goes on without pictures. Says what is missing.
 bool Open(const Options& options);

@@ -44,6 +44,19 @@ const Sprite* Sprite::Named(const std::string& name) {
   return &known->second;
 }
 
+std::optional<Picture> Sprite::Pixels(const std::string& name) {
+  const AtlasSprite* found = Index().Find(name);
+  std::string error;
+  auto page = found ? ReadPicture(Folder() + "/" + found->page, &error) : std::nullopt;
+  if (!page) return std::nullopt;
+  Picture cut{found->width, found->height, {}};
+  for (int row = 0; row < cut.height; ++row) {
+    auto from = page->rgba.begin() + 4 * ((found->y + row) * page->width + found->x);
+    cut.rgba.insert(cut.rgba.end(), from, from + 4 * cut.width);
+  }
+  return cut;
+}
+
 bool Sprite::Exists(const std::string& name) { return Index().Find(name) != nullptr; }
 
 }  // namespace engine

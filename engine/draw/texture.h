@@ -6,10 +6,13 @@
 #include <glm/vec2.hpp>
 #include <glm/vec4.hpp>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
 namespace engine {
+
+struct Picture;
 
 class Texture {
  public:
@@ -45,6 +48,7 @@ struct Sprite {
 
   static const Sprite* Named(const std::string& name);  // never null; lives as long as the game
   static bool Exists(const std::string& name);
+  static std::optional<Picture> Pixels(const std::string& name);  // for whoever draws it himself; none when missing
 };
 
 }  // namespace engine
