@@ -47,6 +47,11 @@ int LevelFor(size_t things, bool coarsely) {
   return level;
 }
 
+glm::vec4 ValueOf(const Material& material, int property, glm::vec4 missing) {
+  auto value = material.values.find(property);
+  return value == material.values.end() ? missing : value->second;
+}
+
 bool IsClear(Look look) { return look == Look::kClear || look == Look::kClearLined; }
 bool IsLined(Look look) { return look == Look::kToyLined || look == Look::kClearLined; }
 
@@ -56,10 +61,7 @@ MeshInstance Place(const MeshRenderer& renderer, const Material& material) {
   for (int axis = 0; axis < 3; axis++) place[axis] *= renderer.PictureScale();
   place[3] += glm::vec4(renderer.PictureOffset(), 0);
   place = glm::transpose(place);
-  auto tint = material.values.find(colour);
-  return {{place[0], place[1], place[2]},
-          tint == material.values.end() ? glm::vec4(1) : tint->second,
-          renderer.ShadowSize()};
+  return {{place[0], place[1], place[2]}, ValueOf(material, colour, glm::vec4(1)), renderer.ShadowSize()};
 }
 
 // How far the most moved point of something one unit large went, nearly.
@@ -268,7 +270,8 @@ void SolidPass::DrawBatches(gl::Program& program, Look look, Look lined) {
       auto texture = batch.material->textures.find(picture);
       GpuTexture::BindOrWhite(texture == batch.material->textures.end() ? nullptr : texture->second, 0);
     } else {
-      program.Set("uGlow", IsLined(batch.look) ? 0.25f : 0.0f);
+      static const int glow = PropertyId("_Glow");
+      program.Set("uGlow", IsLined(batch.look) ? ValueOf(*batch.material, glow, glm::vec4(0.25f)).x : 0.0f);
     }
     ForMarked(batch, [&](size_t first, size_t count) {
       batch.mesh->Draw(batch.mesh->Part(level_, IsClear(batch.look)), buffer_, first, count);
@@ -319,7 +322,7 @@ void SolidPass::Draw(const Camera& camera, const Patch& patch, bool coarsely) {
 // An outline is the thing's own shape, shifted all around it and drawn where the thing is not: evenly wide everywhere,
 // whatever the normals do. A dark line outside of the bright one keeps it visible on anything.
 void SolidPass::DrawLines(const Camera& camera) {
-  static const int width_id = PropertyId("_OutlineWidth");
+  static const int width_id = PropertyId("_OutlineWidth"), colour_id = PropertyId("_OutlineColor");
   static gl::Program line("", kSolidVertex, kLineFragment);
   if (std::none_of(batches_.begin(), batches_.end(), [](const Batch& b) { return IsLined(b.look); })) return;
 
@@ -345,13 +348,12 @@ void SolidPass::DrawLines(const Camera& camera) {
   glEnable(GL_STENCIL_TEST);
   glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
   for (const Ring& ring : rings) {
-    line.Set("uLine", ring.colour);
     glStencilFunc(GL_GREATER, ring.mark, 255);
     glDepthFunc(ring.width == 0 ? GL_ALWAYS : GL_LEQUAL);
     for (const Batch& batch : batches_) {
-      if (!IsLined(batch.look)) continue;
-      auto width = batch.material->values.find(width_id);
-      float units = ring.width * (width == batch.material->values.end() ? 0.05f : width->second.x);
+      if (!IsLined(batch.look) || !marked_[batch.first]) continue;
+      float units = ring.width * ValueOf(*batch.material, width_id, glm::vec4(0.05f)).x;
+      line.Set("uLine", ring.width == 1 ? ValueOf(*batch.material, colour_id, ring.colour) : ring.colour);
       for (int i = 0; i < (units > 0 ? kLineCopies : 1); i++) {
         float angle = glm::two_pi<float>() * static_cast<float>(i) / kLineCopies;
         draw(batch, units * glm::vec2(std::cos(angle), std::sin(angle)));

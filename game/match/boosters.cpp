@@ -196,18 +196,9 @@ engine::Task Orvane_GameMgr::RunLightning(int rounds) {
 namespace {
 
 // A struck thing turns white and is gone, whatever becomes of the level.
-void FadeStruck(engine::Object* struck) {
-  static const int texture = engine::PropertyId("_MainTex"), white = engine::PropertyId("_White");
-  for (auto* renderer : struck->GetAllBelow<engine::MeshRenderer>()) {
-    engine::Materials faded;
-    for (const auto& material : renderer->GetMaterials()) {
-      faded.push_back(material ? std::make_shared<engine::Material>(*material) : nullptr);
-      if (!faded.back()) continue;
-      faded.back()->textures.erase(texture);
-      faded.back()->Set(white, 1.0f);
-    }
-    renderer->SetMaterials(std::move(faded));
-  }
+void FadeStruck(Orvane_MatchEntity& entity) {
+  entity.TurnWhite();
+  engine::Object* struck = &entity.GetObject();
   engine::Wait(0.1).SetTarget(struck).OnComplete([struck] { struck->Destroy(); });
 }
 
@@ -223,7 +214,7 @@ engine::Task Orvane_GameMgr::RunLightningStrikes(std::vector<engine::Ref<Orvane_
       }
     }
     SoundMgr::GetInstance().PlaySound(o_SOUND_LIGHTING, 0.01f, 1);
-    FadeStruck(&entity->GetObject());
+    FadeStruck(*entity);
     co_await CommonUtil::GetWait(200);
   }
 }

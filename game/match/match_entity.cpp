@@ -19,6 +19,7 @@ constexpr glm::vec3 kForward{0, 0, 1};
 constexpr const char *kNormalTrans = "Custom/MatchEntityNormalTrans", *kOutline = "Custom/TestNewOutLine",
                      *kOutlineTrans = "Custom/TestNewOutLineTrans";
 constexpr float kOutlineWidth = 0.05f;
+constexpr glm::vec4 kGold{1, 0.8f, 0.16f, 1};
 constexpr float kBarShadow = 0.7f;  // of its size: in the bar things lie close to each other
 
 // The way to a slot's angle: the nearest of the same angle one turn less, as it is, and one turn more.
@@ -71,6 +72,10 @@ void Orvane_MatchEntity::Push(glm::vec3 force) { GetBody().AddForce(force); }
 void Orvane_MatchEntity::Spin(glm::vec3 torque) { GetBody().AddTorque(torque); }
 
 void Orvane_MatchEntity::AddSpecialLight() {
+  MakeOutlines();
+  for (Look& look : looks_) look.initial = look.outlined;
+  Paint("_OutlineColor", kGold);
+  Paint("_Glow", glm::vec4(0.08f));
   if (const ObjectTemplate* light = Orvane_ResMgr::GetInstance().GetPrefab(m_EFFECT_SPECIAL_ENTITY_LIGHT)) {
     light->Make(&GetObject())->SetLocalPosition(glm::vec3(0));
   }
@@ -90,6 +95,25 @@ bool Orvane_MatchEntity::IsUncovered() const {
   engine::physics::Hit hit =
       engine::physics::Cast(GetObject().Position() + 50.0f * towards, -towards, 100, 0, Orvane_EntityPicker::Layers());
   return hit && std::find(colliders_.begin(), colliders_.end(), hit.collider) != colliders_.end();
+}
+
+// What lines and lights it, also while no finger is on it.
+void Orvane_MatchEntity::Paint(const char* property, glm::vec4 value) {
+  const int id = engine::PropertyId(property);
+  for (Look& look : looks_) {
+    for (auto& material : look.initial) {
+      if (!material) continue;
+      material = std::make_shared<engine::Material>(*material);
+      material->Set(id, value);
+    }
+    look.renderer->SetMaterials(look.initial);
+  }
+}
+
+void Orvane_MatchEntity::TurnWhite() {
+  MakeOutlines();
+  for (Look& look : looks_) look.initial = look.outlined;
+  Paint("_Glow", glm::vec4(4));
 }
 
 // --- A finger on it --------------------------------------------------------------------------------------------------
@@ -124,6 +148,8 @@ engine::Tween Orvane_MatchEntity::ShadowTo(float share, double seconds) {
   return engine::To(
       this, [this] { return shadow_; }, [this](float now) { SetShadow(now); }, share, seconds);
 }
+
+void Orvane_MatchEntity::HideShadow() { ShadowTo(0, 0.1); }
 
 void Orvane_MatchEntity::SetShadow(float share) {
   shadow_ = share;

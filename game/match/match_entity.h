@@ -42,6 +42,8 @@ class Orvane_MatchEntity final : public engine::Component {
   void Push(glm::vec3 force);
   void Spin(glm::vec3 torque);
   void AddSpecialLight();
+  void TurnWhite();   // struck
+  void HideShadow();  // of what rises
 
   bool IsSettled() const { return fall_delta_ >= 0 && fall_delta_ < 0.01f; }
   int StillSteps() const { return still_steps_; }  // physics steps in a row in which it was settled
@@ -58,6 +60,7 @@ class Orvane_MatchEntity final : public engine::Component {
     engine::Materials initial, outlined;
   };
   void MakeOutlines();
+  void Paint(const char* property, glm::vec4 value);
   engine::Tween PictureTo(float scale, double seconds);
   engine::Tween ShadowTo(float share, double seconds);
   void SetShadow(float share);

@@ -17,6 +17,8 @@ namespace {
 
 constexpr glm::vec3 kSlotPositions[] = {{-2.316f, 0.1f, 0}, {-1.533f, 0.1f, 0}, {-0.775f, 0.1f, 0}, {0.014f, 0.1f, 0},
                                         {0.775f, 0.1f, 0},  {1.533f, 0.1f, 0},  {2.316f, 0.1f, 0}};
+// Nearer to the eye by 1.2, where a thing is seen in the same place: what closes up runs behind the three that meet.
+constexpr glm::vec3 kOutOfTheBar{0, -0.6f, -1.04f};
 constexpr Orvane_AudioName kComboSounds[] = {o_SOUND_COMBO_1, o_SOUND_COMBO_2, o_SOUND_COMBO_3, o_SOUND_COMBO_4,
                                              o_SOUND_COMBO_5, o_SOUND_COMBO_6, o_SOUND_COMBO_7, o_SOUND_COMBO_8};
 
@@ -89,14 +91,15 @@ void Orvane_GameMgr::RemoveMatch(int start, int count) {
     return;
   }
   int middle = start + count / 2;
-  glm::vec3 target = entry(middle)->GetAdjustedSlotPosition(kSlotPositions[middle]);
+  glm::vec3 target = entry(middle)->GetAdjustedSlotPosition(kSlotPositions[middle]) + kOutOfTheBar;
   engine::Sequence pull;
   for (int i = start; i < start + count; ++i) {
     Orvane_MatchEntity* entity = entry(i);
     removed.emplace_back(entity);
     entity->MarkBusy();
     entity->KillTweens();
-    entity->GetObject().SetLocalPosition(entity->GetAdjustedSlotPosition(kSlotPositions[i]));
+    entity->GetObject().SetLocalPosition(entity->GetAdjustedSlotPosition(kSlotPositions[i]) + kOutOfTheBar);
+    entity->HideShadow();
     pull.Insert(0, engine::MoveLocal(&entity->GetObject(), target, 0.2).SetEase(Ease::kInBack));
   }
   // The others close the gap while the three still meet.
