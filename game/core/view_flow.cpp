@@ -47,13 +47,8 @@ engine::Tween PlayPopIn(engine::Rect* rect) {
   return pop;
 }
 
-// It appears quickly, not at once.
+// Whole from the first picture: a panel that fades shows its edges through what lies on it.
 engine::Task OpenAnimation(engine::Ref<engine::Rect> rect) {
-  if (rect) {
-    auto& group = rect->GetObject().GetOrAdd<engine::CanvasGroup>();
-    group.SetAlpha(0);
-    engine::Fade(&group, 1, 0.12);
-  }
   co_await engine::NextFrame{};
   if (rect) co_await PlayPopIn(rect.Get());
 }

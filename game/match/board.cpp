@@ -23,7 +23,8 @@ namespace {
 constexpr float kStretch = 1.1547005f;  // 1 ÷ sin 60°
 constexpr float kUnit = 100;            // of the interface in one of the board
 constexpr float kBarDepth = 1.05f;
-constexpr struct { float far, near, left, right; } kMargins = {0.8f, 0.5f, 0.1f, 0.1f};
+// A heap is high, and what lies far away is seen higher up: it needs more room there.
+constexpr struct { float far, near, left, right; } kMargins = {1.15f, 0.15f, 0.1f, 0.1f};
 
 std::shared_ptr<engine::Mesh> Quad(float width, float depth) {
   float w = width / 2, d = depth / 2;
@@ -117,14 +118,16 @@ void Orvane_GameMgr::PlaceWalls() {
     wall.Add<engine::Collider>().SetBox(glm::vec3(1));
     walls_.emplace_back(&wall);
   }
-  float w = FloorSize.x, d = FloorSize.y;
+  // The floor goes on under the walls, and all are thick: nothing thin that is thrown about slips through a seam.
+  constexpr float kThick = 4;
+  float w = FloorSize.x, d = FloorSize.y, all_w = w + 2 * kThick, all_d = d + 2 * kThick;
   const struct {
     glm::vec3 scale, offset;
-  } places[] = {{{w, 1, d}, {0, -0.5f, 0}},
-                {{w, 50, 1}, {0, 25, d / 2 + 0.5f}},
-                {{w, 50, 1}, {0, 25, -d / 2 - 0.5f}},
-                {{1, 50, d}, {-w / 2 - 0.5f, 25, 0}},
-                {{1, 50, d}, {w / 2 + 0.5f, 25, 0}}};
+  } places[] = {{{all_w, kThick, all_d}, {0, -kThick / 2, 0}},
+                {{all_w, 50, kThick}, {0, 25, (d + kThick) / 2}},
+                {{all_w, 50, kThick}, {0, 25, -(d + kThick) / 2}},
+                {{kThick, 50, all_d}, {-(w + kThick) / 2, 25, 0}},
+                {{kThick, 50, all_d}, {(w + kThick) / 2, 25, 0}}};
   for (size_t i = 0; i < walls_.size(); ++i) {
     walls_[i]->SetLocalScale(places[i].scale);
     walls_[i]->SetLocalPosition(FloorCenter + places[i].offset);

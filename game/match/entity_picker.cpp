@@ -75,6 +75,7 @@ Orvane_MatchEntity* Orvane_EntityPicker::FindEntityAt(glm::vec2 pixel) const {
   for (const auto& cast : kCasts) {
     engine::physics::Hit hit = engine::physics::Cast(origin, ahead, cast.reach, cast.radius, Layers());
     auto* entity = hit ? hit.object->GetInParents<Orvane_MatchEntity>() : nullptr;
+    if (entity && entity->FallsIn()) return nullptr;  // it is not seen there yet
     if (entity && (guided.empty() || guided == entity->Id)) return entity;
   }
   return nullptr;

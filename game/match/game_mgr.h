@@ -196,6 +196,8 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   // start_sequence.cpp
   void SelectLevelGuide();
   engine::Task RunLevelGuide();
+  void PickForUndo();
+  bool HeapLies() const;
   engine::Task RunLevelStart();
 
   int pauses_ = 0;

@@ -58,7 +58,6 @@ void Orvane_UIGameView::OnInit() {
     Orvane_ZEventListener::Get(&props_[i]->GetObject())->OnClick = [this, kind] { OnPropClick(kind); };
   }
   bottom_rect_pause_btn().button().OnClick = [this] { OnPauseClick(); };
-  Game().Hud = this;
 }
 
 void Orvane_UIGameView::OnViewDestroyed() {
@@ -72,6 +71,7 @@ void Orvane_UIGameView::SetSize() {
 }
 
 void Orvane_UIGameView::OnShow() {
+  Game().Hud = this;  // again, after the editor's own
   ApplyStyle();
   SetSize();
 }
@@ -80,6 +80,8 @@ void Orvane_UIGameView::OnClose() {
   Tasks().Stop(undo_task_);
   undo_motion_.Kill();
   if (undo_) undo_->GetObject().SetActive(false);
+  for (UIElement effect : {pull_rect(), wind_rect()})
+    effect->SetActive(false);  // or it plays again at the next opening
 }
 
 void Orvane_UIGameView::Refresh() {
@@ -127,6 +129,13 @@ void Orvane_UIGameView::LayoutTop() {
 void Orvane_UIGameView::LayoutBottom() {
   bottom_->SetSize(
       {Orvane_UIViewRoot::Instance()->GetMiddleCanvasSize().x, PlatformMgr::MiddleBannerHeight + kButtonsHeight});
+}
+
+void Orvane_UIGameView::ShowClock(bool on) {
+  for (UIElement part :
+       {top_rect_top_info_rect_time_img(), top_rect_top_info_rect_clock_img(), top_rect_top_info_rect_time_txt()}) {
+    part.group().SetAlpha(on ? 1.0f : 0.0f);
+  }
 }
 
 // --- Title -----------------------------------------------------------------------------------------------------------

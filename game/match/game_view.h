@@ -35,6 +35,7 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
   bool AreGoalNodesIdle() const;
   Orvane_UIGameGoalNode* GetFirstGoalNode() const { return goals_.empty() ? nullptr : goals_.front(); }
   Orvane_UIGamePropNode* GetPropNode(ResKind kind) const;  // null for what is no booster
+  void ShowClock(bool on);
 
   // What the level tells.
   void RefreshLevelTitle();
@@ -67,6 +68,7 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
   void TryUseOrBuyProp(ResKind kind, const std::function<bool()>& use);
   void SpendProp(ResKind kind);
   bool PullWithMagnet();
+  glm::vec2 FindPulledSlots();
   bool BlowWithFan();
   static void PlayEffect(const UIElement& effect);
   bool StartUndoSweep();
@@ -87,7 +89,7 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
   WidgetList<Orvane_UIGameCollectEntity> icons_;
 
   int shown_seconds_ = -1;
-  engine::Tween freeze_, ring_;
+  engine::Tween freeze_, ring_, pull_;
 
   Orvane_UIGameShowUndoWidget* undo_ = nullptr;
   engine::TaskHandle undo_task_;

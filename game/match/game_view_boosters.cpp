@@ -1,4 +1,6 @@
 // The buttons of a level's screen: a booster is used, or has to be bought; undo sweeps the bar.
+#include <algorithm>
+
 #include "game/core/prefs_store.h"
 #include "game/core/product_tables.h"
 #include "game/core/res_mgr.h"
@@ -18,7 +20,7 @@ namespace {
 
 Orvane_GameMgr& Game() { return Orvane_GameMgr::GetInstance(); }
 
-constexpr Orvane_AudioName kSounds[] = {o_SOUND_STAR_MOVE, o_SOUND_MATCH_CLEAR, o_SOUND_JUMP,
+constexpr Orvane_AudioName kSounds[] = {o_SOUND_JUMP, o_SOUND_MATCH_CLEAR, o_SOUND_STAR_MOVE,
                                         o_SOUND_SLOTMACHINE_DIAMOND_SHOW};  // of the four boosters
 
 }  // namespace
@@ -68,11 +70,37 @@ void Orvane_UIGameView::TryUseOrBuyProp(ResKind kind, const std::function<bool()
   }
 }
 
+// The magnet jumps from its button to above the slots of what it completes, and goes when all has arrived.
 bool Orvane_UIGameView::PullWithMagnet() {
   if (!Game().UseMagnet()) return false;
-  pull_rect().rect().SetAnchoredPosition(ToShowPoint(Game().GetSlotWorldPosition(Orvane_GameMgr::kSlots / 2)));
+  constexpr float kAbove = 120;
+  pull_rect().rect().SetAnchoredPosition(FindPulledSlots());
   PlayEffect(pull_rect());
+  UIElement magnet = pull_rect_magnet_img();
+  glm::vec2 button = engine::canvases::ToPixel(props_.front()->prop_pos_rect_prop_img().rect());
+  magnet.rect().SetAnchoredPosition(engine::canvases::ToLocal(pull_rect().rect(), button));
+  magnet->SetLocalScale(0.67f);
+  pull_.Kill();
+  engine::Sequence jump;
+  jump.Insert(0, engine::Move(&magnet.rect(), {0, kAbove}, 0.26).SetEase(Ease::kOutBack));
+  jump.Insert(0, engine::ScaleTo(magnet, 1, 0.26).SetEase(Ease::kOutBack));
+  jump.Insert(0.55, engine::ScaleTo(magnet, 0, 0.2).SetEase(Ease::kInBack));
+  pull_ = jump;
   return true;
+}
+
+// The middle of the slots with the kind that was picked last.
+glm::vec2 Orvane_UIGameView::FindPulledSlots() {
+  const auto& bar = Game().SlotEntities;
+  auto last = std::max_element(bar.begin(), bar.end(), [](auto* a, auto* b) { return a->PickOrder < b->PickOrder; });
+  glm::vec2 sum(0);
+  int count = 0;
+  for (size_t i = 0; i < bar.size(); ++i) {
+    if (bar[i]->Id != (*last)->Id) continue;
+    sum += ToShowPoint(Game().GetSlotWorldPosition(static_cast<int>(i)));
+    ++count;
+  }
+  return sum / static_cast<float>(std::max(1, count));
 }
 
 bool Orvane_UIGameView::BlowWithFan() {

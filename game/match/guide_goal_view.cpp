@@ -14,7 +14,18 @@ void Orvane_UIGuideGoalView::Refresh() {
                                                   LocalizationMgr::kDescription);
 }
 
+// The clock stands still, and the words need its place.
+void Orvane_UIGuideGoalView::ShowClock(bool on) {
+  if (auto* hud = UIMgr::GetInstance().GetOpenView<Orvane_UIGameView>(dz_Game)) hud->ShowClock(on);
+}
+
+void Orvane_UIGuideGoalView::OnClose() {
+  fading_.Kill();
+  ShowClock(true);
+}
+
 void Orvane_UIGuideGoalView::OnShow() {
+  ShowClock(false);
   guide_pos_rect().group().SetAlpha(1);
   if (!Follow()) {
     UIMgr::GetInstance().CloseView(dz_GuideGoal);

@@ -9,11 +9,12 @@ class Orvane_UIGuideGoalView final : public Orvane_UIGuideGoalViewBinding {
   void Refresh() override;
   void OnShow() override;
   void OnUpdate() override { Follow(); }
-  void OnClose() override { fading_.Kill(); }
+  void OnClose() override;
 
   void OnPickEntityOver();
 
  private:
+  static void ShowClock(bool on);
   bool Follow();  // false without a goal to point at
   engine::Tween fading_;
 };

@@ -4,6 +4,7 @@
 
 #include "game/core/localization.h"
 #include "game/core/ui_mgr.h"
+#include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
 #include "game/match/game_view.h"
 
@@ -35,7 +36,10 @@ void Orvane_UIGuidePropView::OnShow() {
     Follow();
   }
   hand_->SetVisible(true);
-  CommonUtil::PlayPopIn(&desc_rect().rect());
+  bg_img().image().SetAlpha(0);
+  engine::Fade(&bg_img().image(), Orvane_UIViewRoot::ShowBgAlpha, 0.35);
+  desc_rect()->SetLocalScale(0);
+  engine::ScaleTo(desc_rect(), 1, 0.3).SetEase(engine::Ease::kOutBack);
 }
 
 void Orvane_UIGuidePropView::OnClose() {

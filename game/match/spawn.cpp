@@ -4,6 +4,7 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
+#include "engine/data/complain.h"
 #include "engine/data/random.h"
 #include "game/core/random_picks.h"
 #include "game/core/res_mgr.h"
@@ -62,6 +63,8 @@ void Orvane_GameMgr::BuildEntities(const Orvane_LevelData* data, int assist, int
                                    std::vector<Orvane_LevelEntityInfo>* goals) {
   DestroyEntities();
   if (!data) return;
+  std::vector<Orvane_LevelEntityInfo> unasked;
+  if (!goals) goals = &unasked;
   Orvane_LevelData copy = *data;
   ResolveEntityIds(copy);
   if (copy.LevelID != 0) {
@@ -69,6 +72,9 @@ void Orvane_GameMgr::BuildEntities(const Orvane_LevelData* data, int assist, int
   } else {
     SpawnTutorialEntities(copy, goals);
   }
+  // A toy that is missing or damaged can't be wanted: the level can still be won.
+  for (Orvane_LevelEntityInfo& goal : *goals) goal.Count = std::min(goal.Count, CountFloorEntities(goal.Id));
+  std::erase_if(*goals, [](const Orvane_LevelEntityInfo& goal) { return goal.Count <= 0; });
   // The last of the list lie lowest and come first, as soon as the curtain is up.
   constexpr double kCurtain = 0.2, kRain = 0.55;
   auto all = static_cast<double>(FloorEntities.size());
@@ -83,8 +89,11 @@ int Orvane_GameMgr::ScaledCount(int count) const {
 
 Orvane_MatchEntity* Orvane_GameMgr::MakeEntity(const Orvane_MatchEntityData& data) {
   const ObjectTemplate* made_from = data.Id.empty() ? nullptr : Orvane_ResMgr::GetInstance().GetEntityTemplate(data.Id);
-  if (!made_from) return nullptr;
-  engine::Object* object = made_from->Make(EntityRoot.Get());
+  engine::Object* object = made_from ? made_from->Make(EntityRoot.Get()) : nullptr;
+  if (!object) {
+    engine::Complain("a level wants the toy \"" + data.Id + "\": it is missing or damaged, and left out");
+    return nullptr;
+  }
   auto& entity = object->GetOrAdd<Orvane_MatchEntity>();
   entity.Id = data.Id;
   entity.IsGoal = data.IsGoal;

@@ -2,8 +2,10 @@
 // before the level does its work.
 #include <algorithm>
 
+#include "engine/data/clock.h"
 #include "game/core/fps_counter.h"
 #include "game/core/ui_mgr.h"
+#include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
 #include "game/match/game_mgr.h"
 #include "game/match/pause_hold.h"
@@ -16,17 +18,18 @@ constexpr struct {
   GuideKind guide;
 } kGuideLevels[] = {{0, ez_BaseGuide},  {3, ez_GuideProp1},     {9, ez_GuideProp2},    {5, ez_GuideProp3},
                     {7, ez_GuideProp4}, {10, ez_GuidePreProp1}, {14, ez_GuidePreProp2}};
+constexpr double kLongestFall = 4;  // seconds that a lesson waits for the heap
 constexpr int kStillSteps = 10;  // physics steps in a row: a heap that has only just begun to fall is no heap at rest
 
 }  // namespace
 
 void Orvane_GameMgr::SelectLevelGuide() {
   Guide = ez_None;
+  GuideEntityId.clear();  // also of a guide that was left in its middle
   for (const auto& entry : kGuideLevels) {
     if (entry.level == LevelData->LevelID) Guide = entry.guide;
   }
   if (Guide == ez_None) {
-    GuideEntityId.clear();
     GuideRunning = false;
     return;
   }
@@ -76,18 +79,31 @@ engine::Task Orvane_GameMgr::RunLevelGuide() {
                  : Guide == ez_GuideProp4 ? fr_Prop4
                                           : fr_None;
   if (prop == fr_None) co_return;
-  if (prop == fr_Prop2) {  // it needs something to take back: picks count from Play on
-    while (State != GameState::Play) co_await engine::NextFrame{};
-    int taken = 0;
-    for (size_t i = 0; i < FloorEntities.size() && taken < 3; ++i) {
-      Orvane_MatchEntity* entity = FloorEntities[i];
-      auto held = std::count_if(SlotEntities.begin(), SlotEntities.end(), [&](auto* e) { return e->Id == entity->Id; });
-      if (!entity->IsGoal && held <= 1 && AddToSlot(entity)) ++taken;
-    }
+  {
+    // First the player sees what the level is about; nothing can be touched meanwhile.
+    InputLock lock;
+    const double latest = engine::TheClock().Now() + kLongestFall;
+    while (!HeapLies() && engine::TheClock().Now() < latest) co_await engine::NextFrame{};
+    if (prop == fr_Prop2) PickForUndo();
     while (!IsSlotBarSettled()) co_await engine::NextFrame{};
   }
   views.OpenView(dz_GuideProp, {prop});
   co_await CommonUtil::WaitViewClosed(dz_GuideProp);
+}
+
+// Undo needs something to take back.
+void Orvane_GameMgr::PickForUndo() {
+  int taken = 0;
+  for (size_t i = 0; i < FloorEntities.size() && taken < 3; ++i) {
+    Orvane_MatchEntity* entity = FloorEntities[i];
+    auto held = std::count_if(SlotEntities.begin(), SlotEntities.end(), [&](auto* e) { return e->Id == entity->Id; });
+    if (!entity->IsGoal && held <= 1 && AddToSlot(entity)) ++taken;
+  }
+}
+
+bool Orvane_GameMgr::HeapLies() const {
+  return std::all_of(FloorEntities.begin(), FloorEntities.end(),
+                     [](auto* e) { return e->StillSteps() >= kStillSteps && !e->FallsIn(); });
 }
 
 engine::Task Orvane_GameMgr::RunLevelStart() {
@@ -100,10 +116,7 @@ engine::Task Orvane_GameMgr::RunLevelStart() {
     UIMgr::GetInstance().OpenView(dz_PropAd);
     co_await CommonUtil::WaitViewClosed(dz_PropAd);
   }
-  while (!std::all_of(FloorEntities.begin(), FloorEntities.end(),
-                      [](auto* e) { return e->StillSteps() >= kStillSteps; })) {
-    co_await engine::NextFrame{};
-  }
+  while (!HeapLies()) co_await engine::NextFrame{};
   FpsCounter::GetInstance().StartRecord();
   if (!PreProps.empty()) RunInLevel(RunPreProps(std::exchange(PreProps, {})));
   if (!AdProps.empty()) RunInLevel(RunClaimProps());

@@ -103,6 +103,53 @@ TEST_F(Level, AThingJoinsItsEqualsAndThreeInARowGo) {
   EXPECT_EQ(ThingsAlive(), 3u);
 }
 
+TEST_F(Level, AnEighthThingStaysOnTheFloor) {
+  Start({{kApple, 3}}, {{kDonut, 3}, {kCar, 3}, {kDuck, 3}, {kBall, 3}, {kDice, 3}, {kCarrot, 3}, {kRocket, 3}});
+  Pick({kDonut, kCar, kDuck, kBall, kDice, kCarrot, kRocket});
+  Orvane_MatchEntity* eighth = Find(kApple);
+  EXPECT_FALSE(game.AddToSlot(eighth));
+  EXPECT_EQ(game.GetSlotCount(), 7);
+  EXPECT_EQ(Find(kApple), eighth);
+  EXPECT_EQ(game.GetGoalTotal(kApple), 3);
+}
+
+// A life, and each booster that was chosen; what the player has for free for a while costs nothing.
+TEST_F(Level, EnteringALevelCostsALifeAndWhatWasChosen) {
+  const struct {
+    std::vector<ResKind> chosen;
+    PrefKey free;
+    int lives, lightnings, clocks;  // of 5, 3 and 3
+  } cases[] = {
+      {{}, cv_None, 4, 3, 3},
+      {{fr_PreProp1, fr_PreProp2}, cv_None, 4, 2, 2},
+      {{fr_PreProp1, fr_PreProp2}, cv_Z4K9InfinityPreProp1, 4, 3, 2},
+      {{fr_PreProp2}, cv_Z4K9InfinityLife, 5, 3, 2},
+  };
+  Start({{kApple, 3}}, {});
+  for (const auto& c : cases) {
+    PrefsStore::SetInt(cv_Z4K9Life, 5);
+    for (PrefKey owned : {cv_Z4K9PreProp1, cv_Z4K9PreProp2}) PrefsStore::SetInt(owned, 3);
+    for (PrefKey timer : {cv_Z4K9InfinityLife, cv_Z4K9InfinityPreProp1}) {
+      PrefsStore::SetFloat(timer, timer == c.free ? 100.0f : 0.0f);
+    }
+    ASSERT_TRUE(game.StartLevel(true, 20, c.chosen));
+    EXPECT_THAT((std::vector{PrefsStore::GetInt(cv_Z4K9Life), PrefsStore::GetInt(cv_Z4K9PreProp1),
+                             PrefsStore::GetInt(cv_Z4K9PreProp2)}),
+                ElementsAre(c.lives, c.lightnings, c.clocks));
+  }
+  PrefsStore::SetFloat(cv_Z4K9InfinityLife, 0);
+}
+
+// Toys that are not there are told, and nobody has to find them.
+TEST_F(Level, ALevelWithAMissingToyCanBeWon) {
+  Start({{"Food_nowhere", 3}, {kApple, 3}}, {{"Toys_nothing", 3}, {kDonut, 3}});
+  EXPECT_EQ(game.FloorEntities.size(), 6u);
+  Pick({kApple, kApple, kApple});
+  EXPECT_EQ(game.State, GameState::End);
+  game.BuildEntities(&*game.LevelData, 0, 0, nullptr);
+  EXPECT_EQ(game.FloorEntities.size(), 6u);
+}
+
 // Seven without a match: the bar comes back, the goals with it, and play goes on where it stood.
 TEST_F(Level, ARevivedLevelHasItsBarAndItsGoalsBack) {
   Start({{kApple, 3}}, {{kDonut, 3}, {kCar, 3}, {kDuck, 3}, {kBall, 3}, {kDice, 3}, {kCarrot, 3}});
