@@ -1,6 +1,7 @@
 #include "game/core/res_mgr.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <filesystem>
 #include <sstream>
 
@@ -10,6 +11,11 @@
 #include "game/core/text_assets.h"
 
 engine::Object* ObjectTemplate::Make(engine::Object* parent) const { return engine::templates::Make(Name, parent); }
+engine::Object& ObjectTemplate::MakeOrEnd(engine::Object* parent) const {
+  engine::Object* made = Make(parent);
+  if (!made) std::_Exit(EXIT_FAILURE);
+  return *made;
+}
 glm::vec2 ObjectTemplate::Size() const { return engine::templates::SizeOf(Name); }
 
 const ObjectTemplate* Orvane_ResMgr::Template(const std::string& name) {

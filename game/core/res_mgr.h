@@ -22,8 +22,10 @@ struct ObjectTemplate {
   engine::Object* Make(engine::Object* parent) const;
   template <class T>
   T* Make(engine::Object* parent) const {  // by the class that its layout names
-    return Make(parent)->template Get<T>();
+    return MakeOrEnd(parent).template Get<T>();
   }
+  // For what no screen can do without: when its file is damaged, the game has said so and ends.
+  engine::Object& MakeOrEnd(engine::Object* parent) const;
   glm::vec2 Size() const;
 };
 

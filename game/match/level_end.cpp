@@ -155,7 +155,9 @@ void Orvane_GameMgr::BookVictory(int current, const FpsRecord& fps) {
   TrackLevelEnd("level_success", &fps);
   PrefsStore::Raise(cv_Z4K9WinCountLogin, 1);
 
-  // Slow devices lose the shadows on the first levels, and get them back when they turn out to be fast enough.
+  // Slow devices lose the shadows on the first levels, and get them back when they turn out to be fast enough. A level
+  // that was over before anything was measured says neither.
+  if (fps.Max == 0) return;
   constexpr int kSlow = 39;
   bool plain = PrefsStore::GetInt(cv_Z4K9DisableShadow) != 0, slow = fps.Max <= kSlow;
   if ((Level < 4 && slow && !plain) || (Level >= 4 && !slow && plain)) {
