@@ -70,7 +70,7 @@ bool MakeContext(const std::string& title) {
   if (visible) size = OnDesktop(size);
   uint32_t flags = SDL_WINDOW_OPENGL | (visible ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
   window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
-  if (window) SDL_SetWindowMinimumSize(window, kSmallest.x, kSmallest.y);
+  if (window && visible) SDL_SetWindowMinimumSize(window, kSmallest.x, kSmallest.y);
   context = window ? SDL_GL_CreateContext(window) : nullptr;
   return context != nullptr;
 }
