@@ -24,6 +24,8 @@ Names::Names(std::string_view list) {
   }
 }
 
+const Names& Names::Read(std::string_view list) { return *new Names(list); }
+
 std::string_view Names::Find(int32_t value) const {
   auto found = names_.find(value);
   return found == names_.end() ? std::string_view() : found->second;

@@ -27,12 +27,13 @@ struct Member {
 // The names of one enumeration, read from the text of its list.
 class Names {
  public:
-  explicit Names(std::string_view list);
+  static const Names& Read(std::string_view list);  // lives as long as the program
   std::string_view Find(int32_t value) const;
   const int32_t* Find(std::string_view name) const;
   const std::vector<Member<int32_t>>& members() const { return members_; }
 
  private:
+  explicit Names(std::string_view list);
   std::vector<Member<int32_t>> members_;
   std::unordered_map<std::string_view, int32_t> values_;
   std::unordered_map<int32_t, std::string_view> names_;
@@ -40,25 +41,27 @@ class Names {
 
 }  // namespace ids
 
-#define IDS(Type, ...)                                                                                         \
-  enum Type : int32_t { __VA_ARGS__ };                                                                         \
-  struct Type##Numbers {                                                                                       \
-    enum : int32_t { __VA_ARGS__, kCount };                                                                    \
-  };                                                                                                           \
-  inline constexpr int Type##Count = Type##Numbers::kCount;                                                    \
-  inline const ids::Names& Type##Names() {                                                                     \
-    static const ids::Names names(#__VA_ARGS__);                                                               \
-    return names;                                                                                              \
-  }                                                                                                            \
-  inline std::string_view NameOf(Type value) { return Type##Names().Find(value); }                             \
-  inline std::optional<Type> Type##FromName(std::string_view name) {                                           \
-    const int32_t* value = Type##Names().Find(name);                                                           \
-    if (!value) return std::nullopt;                                                                           \
-    return static_cast<Type>(*value);                                                                          \
-  }                                                                                                            \
-  inline std::vector<ids::Member<Type>> Type##Members() {                                                      \
-    std::vector<ids::Member<Type>> all;                                                                        \
-    for (const auto& [name, value] : Type##Names().members()) all.push_back({name, static_cast<Type>(value)}); \
-    return all;                                                                                                \
-  }                                                                                                            \
+#define IDS(Type, ...)                                                                                      \
+  enum Type : int32_t { __VA_ARGS__ };                                                                      \
+  struct Type##Numbers {                                                                                    \
+    enum : int32_t { __VA_ARGS__, kCount };                                                                 \
+  };                                                                                                        \
+  inline constexpr int Type##Count = Type##Numbers::kCount;                                                 \
+  inline const ids::Names& Type##Names() {                                                                  \
+    static const ids::Names& names = ids::Names::Read(#__VA_ARGS__);                                        \
+    return names;                                                                                           \
+  }                                                                                                         \
+  inline std::string_view NameOf(Type value) { return Type##Names().Find(value); }                          \
+  template <class T = Type>                                                                                 \
+  std::optional<T> Type##FromName(std::string_view name) {                                                  \
+    const int32_t* value = Type##Names().Find(name);                                                        \
+    if (!value) return std::nullopt;                                                                        \
+    return static_cast<T>(*value);                                                                          \
+  }                                                                                                         \
+  template <class T = Type>                                                                                 \
+  std::vector<ids::Member<T>> Type##Members() {                                                             \
+    std::vector<ids::Member<T>> all;                                                                        \
+    for (const auto& [name, value] : Type##Names().members()) all.push_back({name, static_cast<T>(value)}); \
+    return all;                                                                                             \
+  }                                                                                                         \
   static_assert(true)
