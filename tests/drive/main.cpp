@@ -75,7 +75,8 @@ class Driver {
     } else {
       Ask(line);
       if (words[0] == "publisher" && words[1] != "says") laid_down_.push_back(line);
-      bool time_passed = words[0] == "clock" || words[0] == "wait" || words[0] == "until" || words[0] == "frame";
+      bool time_passed = words[0] == "clock" || words[0] == "wait" || words[0] == "until" || words[0] == "frame" ||
+                         words[0] == "backend";
       if (time_passed && server_.Running()) SetServerClock();
     }
   }

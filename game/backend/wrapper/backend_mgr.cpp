@@ -22,6 +22,9 @@ Orvane_BackendMgr& Orvane_BackendMgr::Instance() {
     backend.started_ = true;
     backend.StartClient();
     backend.LoadTeamEvents();
+    backend.LoadUserTeamData();
+    backend.LoadBoard();
+    backend.Init();
   }
   return backend;
 }
@@ -64,6 +67,10 @@ void Orvane_BackendMgr::UseServer(int index) {
   }
   std::error_code error;
   std::filesystem::remove_all(engine::paths::Home() + "/HaldorCache", error);
+  strategies_.clear(), groups_.clear(), ranks_.clear(), team_ranks_.clear(), mails_.clear(), board_.clear();
+  battle_.reset(), treasure_.reset(), user_team_.reset(), month_players_.reset(), month_teams_.reset(), fame_.reset();
+  my_team_ = temp_team_ = nullptr;
+  board_md5_.clear();
   StartClient();
 }
 

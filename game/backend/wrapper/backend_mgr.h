@@ -12,19 +12,23 @@
 #include <set>
 
 #include "engine/app/task.h"
+#include "game/backend/client/teams.h"
 #include "game/backend/wrapper/haldor_define.h"
+#include "game/backend/wrapper/mail_data.h"
+#include "game/backend/wrapper/rank_data.h"
+#include "game/backend/wrapper/team_data.h"
 #include "game/backend/wrapper/team_event_data.h"
-#include "game/core/singleton.h"
+#include "game/core/tick.h"
 
 struct JoinGroupParams;
+struct Res_EmailQuery;
 struct Res_GroupInfo;
 struct Res_TeamBattleInfo;
 struct Res_TeamTreasureInfo;
-namespace HaldorDefine {
-struct UserTeamData;
-}
+struct Res_TopInfo;
+struct TeamMsg;
 
-class Orvane_BackendMgr final : public Singleton<Orvane_BackendMgr> {
+class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
  public:
   static Orvane_BackendMgr& Instance();  // starts the client when it is first asked for
 
@@ -93,9 +97,69 @@ class Orvane_BackendMgr final : public Singleton<Orvane_BackendMgr> {
   std::string TeamId() const;  // empty without a team
   std::string TeamLogo() const;
   std::string TeamName() const;
+  engine::Task QueryTeam(bool showWaiting);  // teams that the backend recommends
+  engine::Task SearchTeam(const std::string& name, bool showWaiting);
+  const std::vector<TeamBaseInfo>& GetTeamList() const;  // what was found last
+  engine::Task QueryTeamInfo(const std::string& teamId, bool showWaiting);
+  std::shared_ptr<const Team> GetTempTeamData() const;  // what was asked for last
+  std::shared_ptr<const Team> GetMyTeamData() const;    // none after a start, until it is asked for
+  engine::Task CreateTeam(const std::string& logo, const std::string& name, const std::string& desc, int status,
+                          int minLevel, const std::string& data);
+  engine::Task EditTeam(const std::string& logo, const std::string& desc, int status, int minLevel, bool showWaiting);
+  engine::Task JoinTeam(const std::string& teamId, bool showWaiting);
+  engine::Task LeaveTeam(bool showWaiting);
+  engine::Task KickTeamMember(const std::string& kickMemberMd5, bool showWaiting);
+  engine::Task AddTeamAdmin(const std::string& md5, bool showWaiting);
+  engine::Task RemoveTeamAdmin(const std::string& md5, bool showWaiting);
   void LoseTeam();  // the backend says that he is in none
-  engine::Task RefreshUserTeamData(bool showWaiting) { return {}; }
-  const HaldorDefine::UserTeamData* GetUserTeamData() const { return nullptr; }  // none until it was asked for
+  engine::Task QueryUserTeamData(bool showWaiting);
+  engine::Task RefreshUserTeamData(bool showWaiting);         // nothing without a team
+  const HaldorDefine::UserTeamData* GetUserTeamData() const;  // none until it was asked for
+  void ClearUserTeamData();
+
+  // --- Its message board (board.cpp)
+  engine::Task QueryTeamMsg(bool requireSort, bool showWaiting);
+  const std::vector<HaldorDefine::TeamMsg>& GetTeamMsgList() const;  // the newest first
+  engine::Task TeamChat(const std::string& content, bool showWaiting);
+  engine::Task RequestTeamHelp(int helpLimit, bool showWaiting);
+  engine::Task GiveTeamHelp(std::string msgId, bool showWaiting);
+  engine::Task SendTeamWelfare(const std::string& id, bool showWaiting);
+  engine::Task ClaimTeamWelfare(std::string msgId, bool showWaiting);
+  // True once for each message: whoever pays the player for a deed on the board asks first.
+  bool ClaimMsg(const std::string& id);
+
+  // --- Mails (mails.cpp)
+  engine::Task QueryEmail(bool showWaiting);
+  const std::vector<HaldorDefine::EmailData>& GetEmailListByType(HaldorDefine::EmailType type);
+  int GetMailCount(HaldorDefine::EmailType type);
+  engine::Task CompleteEmail(std::string emailId, const std::string& data, bool showWaiting);  // it was taken
+
+  // --- Leaderboards of all time (ranks.cpp)
+  engine::Task QueryRank(HaldorDefine::RankType rankType, bool showWaiting);
+  engine::Task QueryRank(bool playerOrTeam, bool showWaiting);
+  engine::Task QueryRank(bool showWaiting);
+  // Players. His own row is always there, as he is now; beyond the ranked places it is the last.
+  const std::vector<HaldorDefine::RankField>& GetRank(HaldorDefine::RankType type);
+  const std::vector<HaldorDefine::TeamRankField>& GetTeamRank(HaldorDefine::RankType type);
+  int GetRankMax(HaldorDefine::RankType type);    // how many places are ranked
+  bool IsRankEmpty(HaldorDefine::RankType type);  // nobody but the player
+
+  // --- Leaderboards of the month (cycle_ranks.cpp)
+  engine::Task QueryCycleRank(HaldorDefine::CycleRankType cycleRankType, bool showWaiting);
+  const std::vector<HaldorDefine::CyclePlayerRankFiled>& GetCyclePlayerRank(bool global);
+  const std::vector<HaldorDefine::CycleTeamRankFiled>& GetCycleTeamRank(bool global);
+  const std::vector<HaldorDefine::CycleMasterData<HaldorDefine::CyclePlayerRankFiled>>& GetPlayerMasterData();
+  const std::vector<HaldorDefine::CycleMasterData<HaldorDefine::CycleTeamRankFiled>>& GetTeamMasterData();
+  int GetCycleRankMax(HaldorDefine::CycleRankType rankType, bool global);
+  int GetCycleRankMeIndex(HaldorDefine::CycleRankType rankType, bool global);  // outside of the list: not in it
+  std::optional<DateTime> GetCycleEndTime();                                   // UTC; none before the first answer
+  bool IsCycleRankEmpty(HaldorDefine::CycleRankType type);
+
+  // --- The hall of fame (fame.cpp)
+  engine::Task QueryFameInfo(bool showWaiting);
+  const HaldorDefine::FameInfoList* GetFameInfoList();  // none before the first answer
+
+  engine::Task AddFakeData(int index);  // a made-up player for a test server (made_up.cpp)
 
  private:
   friend Singleton;
@@ -139,4 +203,75 @@ class Orvane_BackendMgr final : public Singleton<Orvane_BackendMgr> {
   void LoadTeamEvents();
   std::optional<HaldorDefine::TeamBattleInfo> battle_;
   std::optional<HaldorDefine::TeamTreasureInfo> treasure_;
+
+  engine::Task AskTeams(std::optional<std::string> name);
+  engine::Task AskTeamInfo(std::string teamId);
+  engine::Task Found(CreateTeamParams team);
+  engine::Task Join(std::string teamId);
+  engine::Task Leave();
+  engine::Task Edit(EditTeamParams changes);
+  engine::Task Kick(std::string member);
+  engine::Task SetAdmin(std::string md5, bool admin);
+  engine::Task AskUserTeamData();
+  void EnterTeam(Team team, bool founded, bool new_board);
+  void KeepMyTeam(std::shared_ptr<Team> team);
+  void SetTeam(const std::string& id, const std::string& logo, const std::string& name);
+  void LoadUserTeamData();
+  std::vector<TeamBaseInfo> team_list_;
+  std::shared_ptr<Team> my_team_, temp_team_;
+  std::optional<HaldorDefine::UserTeamData> user_team_;
+  int teams_asked_ = 0, team_info_asked_ = 0;  // tell an answer that was overtaken
+  int team_changes_ = 0;                       // and one that came from another team
+
+  engine::Task AskBoard(bool sort);
+  void OnTick() override;
+  engine::Task SendGift(std::string id);
+  template <class Reply>
+  engine::Task ChangeBoard(const char* operation, std::function<engine::Pending<Reply>()> send, int post,
+                           std::function<void(bool)> over);
+  template <class Reply>
+  engine::Task Say(const char* operation, const char* kind, HaldorDefine::TeamMsg line,
+                   std::function<engine::Pending<Reply>(const std::string& param)> send, bool showWaiting);
+  void MarkOwnDeeds(HaldorDefine::TeamMsg& msg);
+  void MergeBoard(const std::string& md5, const std::vector<::TeamMsg>& msgs);
+  void BoardChanged();
+  void ClearBoard();
+  void SaveBoard();
+  void LoadBoard();
+  std::vector<HaldorDefine::TeamMsg> board_;
+  std::string board_md5_;         // of the backend's list, as it came last
+  std::set<std::string> helped_;  // requests to which the player gave a life
+  int deeds_ = 0;                 // of the player on the board
+  int board_changes_ = 0;         // those that are on their way
+  double next_look_ = 0;          // for gifts that are over
+
+  engine::Task AskMails();
+  engine::Task SendMailTaken(std::string id, std::string data);
+  void KeepMails(const Res_EmailQuery& reply);
+  std::vector<HaldorDefine::EmailData>& MailsOf(HaldorDefine::EmailType type);
+  void SetMails(HaldorDefine::EmailType type, std::vector<HaldorDefine::EmailData> mails);
+  std::map<HaldorDefine::EmailType, std::vector<HaldorDefine::EmailData>> mails_;
+  int mails_asked_ = 0;
+
+  struct PlayerRank {
+    std::vector<HaldorDefine::RankField> rows;
+    int max = 0;
+  };
+  engine::Task AskRanks(std::vector<HaldorDefine::RankType> types);
+  void KeepRank(HaldorDefine::RankType type, const Res_TopInfo& reply);
+  void ShowRank(HaldorDefine::RankType type, std::vector<HaldorDefine::RankField> rows);
+  PlayerRank& RankOf(HaldorDefine::RankType type);
+  std::map<HaldorDefine::RankType, PlayerRank> ranks_;
+  std::map<HaldorDefine::RankType, std::vector<HaldorDefine::TeamRankField>> team_ranks_;
+
+  engine::Task AskCycleRank(int category);
+  HaldorDefine::CycleRankData<HaldorDefine::CyclePlayerRankFiled>& MonthOfPlayers();
+  HaldorDefine::CycleRankData<HaldorDefine::CycleTeamRankFiled>& MonthOfTeams();
+  std::optional<HaldorDefine::CycleRankData<HaldorDefine::CyclePlayerRankFiled>> month_players_;
+  std::optional<HaldorDefine::CycleRankData<HaldorDefine::CycleTeamRankFiled>> month_teams_;
+
+  engine::Task MakeUp(int index);
+
+  engine::Task AskFame();
+  std::optional<HaldorDefine::FameInfoList> fame_;
 };

@@ -57,9 +57,7 @@ MemberTexts LoadMembers(int kind) {
 void SetOwnValues(int kind, HaldorData& me) {
   using namespace PrefsStore;
   auto& backend = Orvane_BackendMgr::Instance();
-  me.PortraitId = GetInt(cv_Z4K9PortraitId);
-  me.Name = GetString(cv_Z4K9Name);
-  me.GoldPortrait = HaldorData::Dt2Str(GetTime(cv_Z4K9GoldProtraitPrivilegeEndTime));
+  SetOwnLook(me);
   switch (kind) {
     case Orvane_BackendMgr::kGraduates:
       me.RoundCompCnt = GetInt(cv_Z4K9RoundCompCnt);

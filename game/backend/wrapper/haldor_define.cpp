@@ -8,9 +8,11 @@
 
 std::optional<HaldorData> HaldorData::Read(const std::string& text) {
   HaldorData data;
-  if (!json_record::FromJson(text, &data)) return std::nullopt;
-  if (data.PortraitId < 0 || data.PortraitId >= PortraitTable::GetPortraitCount()) data.PortraitId = 0;
-  return data;
+  return json_record::FromJson(text, &data) ? std::optional(std::move(data)) : std::nullopt;
+}
+
+void HaldorData::Mend() {
+  if (PortraitId < 0 || PortraitId >= PortraitTable::GetPortraitCount()) PortraitId = 0;
 }
 
 std::string HaldorData::Dt2Str(DateTime moment) {

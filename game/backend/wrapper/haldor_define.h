@@ -48,6 +48,7 @@ struct HaldorData {
   // as the first.
   static std::optional<HaldorData> Read(const std::string& text);  // none for what is no JSON object
   static HaldorData ReadOrEmpty(const std::string& text) { return Read(text).value_or(HaldorData()); }
+  void Mend();
   static std::string Dt2Str(DateTime moment);       // "1/5/2024 3:07:09 PM"
   static DateTime Str2Dt(const std::string& text);  // the first moment there is, for what is no date
 

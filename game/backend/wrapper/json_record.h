@@ -8,6 +8,7 @@
 //
 // What is read may come from anybody: a member that is missing or of another kind leaves the value as it is, and an
 // entry of a list that is of another kind is a fresh one. Members: numbers, flags, texts, records, and lists of these.
+// A record may have a Mend(), which sees what was read last.
 #pragma once
 
 #include <concepts>
@@ -56,7 +57,12 @@ class In {
   template <Record T>
   static void Read(const void* node, T& record) {
     In inner(node);
-    if (IsObject(node)) record.Members(inner);
+    if (IsObject(node)) inner.Fill(record);
+  }
+  template <Record T>
+  void Fill(T& record) {
+    record.Members(*this);
+    if constexpr (requires { record.Mend(); }) record.Mend();
   }
   template <class T>
   static void Read(const void* node, std::vector<T>& list) {
@@ -105,8 +111,7 @@ template <Record T>
 bool FromJson(std::string_view text, T* record) {
   auto parsed = In::Parse(text);
   if (!parsed) return false;
-  In in(parsed.get());
-  record->Members(in);
+  In(parsed.get()).Fill(*record);
   return true;
 }
 

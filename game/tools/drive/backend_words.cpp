@@ -10,6 +10,7 @@
 #include "game/core/task_runner.h"
 #include "game/state/save_fields.h"
 #include "game/tools/drive/drive.h"
+#include "game/tools/drive/team_words.h"
 
 using namespace HaldorDefine;
 
@@ -82,7 +83,7 @@ void PrintTreasure(const Words&) {
   PrintMembers(treasure->TeamMemberList, &HaldorData::TeamTreasureCnt);
 }
 
-const std::map<std::string, std::function<engine::Task(const Words&)>> kOperations = {
+std::map<std::string, Operation> operations = {
     {"Login", [](const Words&) { return Backend().Login(LoginType::Device, true); }},
     {"LoadStrategy", [](const Words&) { return Backend().LoadStrategy(true); }},
     {"QueryServerTime", [](const Words&) { return Backend().QueryServerTime(true); }},
@@ -101,8 +102,8 @@ const std::map<std::string, std::function<engine::Task(const Words&)>> kOperatio
 
 // Waits for the end of the call, but not for a reply that is held back.
 std::string Call(const Words& words) {
-  auto operation = kOperations.find(words.at(0));
-  if (operation == kOperations.end()) throw Failure("no such operation: " + words[0]);
+  auto operation = operations.find(words.at(0));
+  if (operation == operations.end()) throw Failure("no such operation: " + words[0]);
   answer.clear();
   engine::TaskHandle call = PersistentTaskHost::GetInstance().tasks.Start(operation->second(words));
   for (int frame = 0; frame < 60 && call.Running(); ++frame) PlayFrame();
@@ -111,7 +112,10 @@ std::string Call(const Words& words) {
 
 }  // namespace
 
+void AddOperation(const std::string& name, Operation operation) { operations[name] = std::move(operation); }
+
 void AddBackendWords() {
+  AddTeamWords();
   AddCommand("backend", [](const Words& w) { Print(Call(w)); });
   AddCommand("group", PrintGroup);
   AddCommand("battle", PrintBattle);

@@ -1,0 +1,418 @@
+// The message board of the player's team: chat, requests for lives, gifts.
+//
+// What the player does shows at once and is taken back when it did not arrive. The digest of the backend's list says
+// whether there is anything new; while a change is on its way or has failed, none is kept, so that the next answer is
+// the whole board.
+#include <algorithm>
+#include <map>
+
+#include "engine/data/clock.h"
+#include "engine/data/store.h"
+#include "game/backend/client/team_board.h"
+#include "game/backend/wrapper/backend_mgr.h"
+#include "game/backend/wrapper/cache.h"
+#include "game/backend/wrapper/work.h"
+#include "game/core/event_system.h"
+#include "game/core/prefs_store.h"
+#include "game/platform/platform_mgr.h"
+#include "game/state/timed_privilege.h"
+
+using backend_work::CodeOf;
+using backend_work::Log;
+using backend_work::LogError;
+using HaldorDefine::TeamMsgType;
+using Message = HaldorDefine::TeamMsg;  // TeamMsg is the backend's
+
+namespace {
+
+constexpr char kCache[] = "TeamMsgCache", kClaimed[] = "Haldor_TeamMsgClaimRecordKey";
+constexpr int kNoTeam = 1005;
+
+struct TeamMsgList {
+  std::string Md5;
+  std::vector<Message> MsgList;
+  void Members(auto& member) { member("Md5", Md5), member("MsgList", MsgList); }
+};
+
+// What a message holds beside its sender, by its kind.
+struct RawTeamMsgContent {
+  std::string md5UserId, kickedNickname;
+  int sumProgress = 0;
+  std::vector<std::string> curProgress;
+  std::string chatContent, param, adminName, strategyId;
+  int index = 0;
+  int64_t endTime = 0;
+  void Members(auto& member) {
+    member("md5UserId", md5UserId), member("kickedNickname", kickedNickname), member("sumProgress", sumProgress);
+    member("curProgress", curProgress), member("chatContent", chatContent), member("param", param);
+    member("adminName", adminName), member("strategyId", strategyId), member("index", index),
+        member("endTime", endTime);
+  }
+};
+
+int64_t UtcNow() { return engine::TheClock().UnixMillis(); }
+
+bool Holds(const std::vector<std::string>& list, const std::string& text) {
+  return std::find(list.begin(), list.end(), text) != list.end();
+}
+void AddTo(std::vector<std::string>& list, const std::string& text) {
+  if (!Holds(list, text)) list.push_back(text);
+}
+
+HaldorMsgParam OwnParam() {
+  return {.GoldEndTIme = HaldorDefine::DateTimeToServerTime(Orvane_GoldPortraitPrivilege::GetInstance().GetEndTime())};
+}
+
+HaldorMsgParam ParamOf(const std::string& text) {
+  HaldorMsgParam param;
+  if (!text.empty() && !json_record::FromJson(text, &param)) LogError("解析消息参数异常，{0}", text);
+  return param;
+}
+
+Message Convert(const TeamMsg& raw, int index, const std::string& me) {
+  Message msg;
+  msg.MsgIndex = index;
+  msg.Id = raw.id.value_or("");
+  const bool known = raw.category >= 1 && raw.category <= static_cast<int>(TeamMsgType::Welfare);
+  if (known) msg.MsgType = static_cast<TeamMsgType>(raw.category);
+  msg.SenderIdMd5 = raw.md5SenderId.value_or("");
+  msg.SenderNickName = raw.senderNickname.value_or("");
+  msg.IsMe = msg.SenderIdMd5 == me;
+  msg.SendTimeUnix = raw.createTime;
+  msg.SendTime = HaldorDefine::ServerTimeToDateTime(raw.createTime);
+
+  RawTeamMsgContent content;
+  if (!json_record::FromJson(raw.content.value_or(""), &content)) {
+    LogError("转换社团消息异常，消息内容:\n{0}", raw.content.value_or(""));
+  }
+  switch (msg.MsgType) {
+    case TeamMsgType::Kick:
+      msg.KickMemberMd5 = content.md5UserId;
+      msg.KickMemberNickName = content.kickedNickname;
+      break;
+    case TeamMsgType::Help:
+      msg.HelpMax = content.sumProgress;
+      msg.HelpCur = content.curProgress;
+      msg.HasHelped = Holds(msg.HelpCur, me);
+      msg.MsgParam = ParamOf(content.param);
+      break;
+    case TeamMsgType::Chat:
+      msg.Content = content.chatContent;
+      msg.MsgParam = ParamOf(content.param);
+      break;
+    case TeamMsgType::AddAdmin:
+    case TeamMsgType::RemoveAdmin:
+      msg.AdminName = content.adminName;
+      msg.SetAdminMd5 = content.md5UserId;
+      break;
+    case TeamMsgType::Welfare:
+      msg.StrategyId = content.strategyId;
+      msg.WelfareIndex = content.index;
+      msg.WelfareClaimList = content.curProgress;
+      msg.WelfareEndTime = content.endTime;
+      msg.HasClaimed = Holds(msg.WelfareClaimList, me);
+      msg.MsgParam = ParamOf(content.param);
+      break;
+    default:
+      break;
+  }
+  return msg;
+}
+
+bool IsGift(const Message& msg) { return msg.MsgType == TeamMsgType::Welfare; }
+bool IsFilled(const Message& msg) {  // the last life closes a request
+  return msg.MsgType == TeamMsgType::Help && static_cast<int>(msg.HelpCur.size()) >= msg.HelpMax;
+}
+
+// Gifts and all else are each in order, the newest first; one kind never moves the other.
+void Insert(std::vector<Message>& board, Message msg) {
+  auto newer = std::find_if(board.rbegin(), board.rend(), [&](const Message& other) {
+    return IsGift(other) == IsGift(msg) && msg.SendTime < other.SendTime;
+  });
+  board.insert(newer.base(), std::move(msg));
+}
+
+// Gifts that wait for the player come first.
+void CompareTeamMsg(std::vector<Message>& board) {
+  auto waits = [](const Message& msg) { return IsGift(msg) && !msg.HasClaimed && !msg.IsMe; };
+  std::stable_sort(board.begin(), board.end(), [&](const Message& a, const Message& b) {
+    return waits(a) != waits(b) ? waits(a) : a.SendTime > b.SendTime;
+  });
+}
+
+void TrackMessage(const char* kind) {
+  PlatformMgr::TrackTA("team_message", [kind](PlatformMgr::Props& values) {
+    values["level_id"] = PrefsStore::GetInt(cv_Z4K9CurLevel);
+    values["message_type"] = kind;
+  });
+}
+
+// What was paid out or taken on the board, by message, as long as the board lists it.
+std::vector<std::string> ClaimedMsgs() {
+  std::vector<std::string> ids;
+  const std::string all = engine::store::Text(kClaimed);
+  for (size_t from = 0, to = 0; from < all.size(); from = to + 1) {
+    to = std::min(all.find('-', from), all.size());
+    if (to > from) ids.push_back(all.substr(from, to - from));
+  }
+  return ids;
+}
+
+void SetClaimedMsgs(const std::vector<std::string>& ids) {
+  std::string all;
+  for (const std::string& id : ids) all += (all.empty() ? "" : "-") + id;
+  if (all != engine::store::Text(kClaimed)) engine::store::SetText(kClaimed, all);
+}
+
+}  // namespace
+
+const std::vector<Message>& Orvane_BackendMgr::GetTeamMsgList() const { return board_; }
+
+bool Orvane_BackendMgr::ClaimMsg(const std::string& id) {
+  std::vector<std::string> ids = ClaimedMsgs();
+  if (Holds(ids, id)) return false;
+  ids.push_back(id);
+  SetClaimedMsgs(ids);
+  return true;
+}
+
+// --- The list
+
+void Orvane_BackendMgr::LoadBoard() {
+  TeamMsgList cached;
+  backend_cache::Load(kCache, &cached);
+  board_ = std::move(cached.MsgList);
+  board_md5_ = std::move(cached.Md5);
+  std::erase_if(board_, [](const Message& msg) { return msg.Id.empty(); });  // never arrived: the game was killed
+  for (Message& msg : board_) msg.SendTime = HaldorDefine::ServerTimeToDateTime(msg.SendTimeUnix);
+}
+
+void Orvane_BackendMgr::ClearBoard() {
+  board_.clear();
+  board_md5_.clear();
+  BoardChanged();
+}
+
+// All that a sender wrote shows the frame that he has now.
+void Orvane_BackendMgr::BoardChanged() {
+  std::map<std::string, int64_t> golden;
+  for (const Message& msg : board_) {
+    int64_t& end = golden[msg.SenderIdMd5];
+    end = std::max(end, msg.MsgParam.GoldEndTIme);
+  }
+  for (Message& msg : board_) msg.MsgParam.GoldEndTIme = golden[msg.SenderIdMd5];
+  SaveBoard();
+}
+
+void Orvane_BackendMgr::SaveBoard() {
+  backend_cache::Save(kCache, TeamMsgList{board_changes_ > 0 ? "" : board_md5_, board_});
+}
+
+// What the player gave or took stays marked until the backend has heard of it.
+void Orvane_BackendMgr::MarkOwnDeeds(Message& msg) {
+  if (helped_.contains(msg.Id)) {
+    AddTo(msg.HelpCur, UserIdMD5());
+    msg.HasHelped = true;
+  }
+  if (IsGift(msg) && Holds(ClaimedMsgs(), msg.Id)) {
+    AddTo(msg.WelfareClaimList, UserIdMD5());
+    msg.HasClaimed = true;
+  }
+}
+
+// The backend's whole list, and the player's lines that are still on their way.
+void Orvane_BackendMgr::MergeBoard(const std::string& md5, const std::vector<TeamMsg>& msgs) {
+  auto listed = [&](const std::string& id) {
+    return std::any_of(msgs.begin(), msgs.end(), [&](const TeamMsg& msg) { return msg.id == id; });
+  };
+  std::erase_if(board_, [&](const Message& msg) { return msg.Post == 0 && !listed(msg.Id); });
+  std::vector<std::string> claimed = ClaimedMsgs();
+  std::erase_if(claimed, [&](const std::string& id) { return !listed(id); });
+  SetClaimedMsgs(claimed);
+  std::erase_if(helped_, [&](const std::string& id) { return !listed(id); });
+
+  std::vector<Message> news;
+  for (const TeamMsg& msg : msgs) news.push_back(Convert(msg, static_cast<int>(news.size()), UserIdMD5()));
+  std::stable_sort(news.begin(), news.end(),
+                   [](const Message& a, const Message& b) { return a.SendTimeUnix < b.SendTimeUnix; });
+  board_md5_ = md5;
+  for (Message& msg : news) {
+    if (msg.MsgType == TeamMsgType::None || msg.Id.empty()) continue;
+    if (IsGift(msg) && StrategyId(msg.MsgParam.WelfareId).empty()) {
+      if (!HasStrategies()) board_md5_.clear();  // it may be one that is offered: the next answer has to bring it again
+      continue;
+    }
+    MarkOwnDeeds(msg);
+    auto old = std::find_if(board_.begin(), board_.end(), [&](const Message& other) { return other.Id == msg.Id; });
+    old == board_.end() ? Insert(board_, std::move(msg)) : void(*old = std::move(msg));
+  }
+  std::erase_if(board_, [&](const Message& msg) { return helped_.contains(msg.Id) && IsFilled(msg); });
+  BoardChanged();
+}
+
+engine::Task Orvane_BackendMgr::QueryTeamMsg(bool requireSort, bool showWaiting) {
+  return backend_work::Start(AskBoard(requireSort), showWaiting);
+}
+
+engine::Task Orvane_BackendMgr::AskBoard(bool sort) {
+  Log("查询社团信息，要求排序:{0}", sort);
+  if (!HasStrategies()) co_await FetchStrategies();  // they tell which gifts there are
+  co_await backend_work::ChangesOver();
+  co_await GetUserId();
+  bool success = false, update = false;
+  if (HasLogin()) {
+    const int deeds = deeds_, joined = team_changes_;
+    auto reply = HaldorSdk::TeamQueryMsg(UserId(), board_md5_);
+    co_await reply;
+    const int code = CodeOf(reply, "TeamQueryMsg", {kNoTeam});
+    success = code == 200;
+    // An answer from before the player's last deed, or from another team, would undo what he sees.
+    const bool current = deeds == deeds_ && joined == team_changes_;
+    if (code == kNoTeam && joined == team_changes_) LoseTeam();
+    update = success && current && reply.Value()->isUpdate;
+    if (update) MergeBoard(reply.Value()->teamMsgMd5.value_or(""), reply.Value()->teamMsgList);
+    if (success && sort) {
+      CompareTeamMsg(board_);
+      SaveBoard();
+    }
+  }
+  if (update) ZEventSystem::Dispatch(bw_OnRefreshTeamHint);
+  ZEventSystem::Dispatch(bw_OnRefreshTeamMsg, {true});
+}
+
+// Every second: a gift that is over vanishes.
+void Orvane_BackendMgr::OnTick() {
+  const double now = engine::TheClock().Now();
+  if (now < next_look_) return;
+  next_look_ = now + 1;
+  if (std::erase_if(board_, [](const Message& msg) { return IsGift(msg) && msg.WelfareEndTime <= UtcNow(); })) {
+    BoardChanged();
+    ZEventSystem::Dispatch(bw_OnRefreshTeamMsg);
+  }
+}
+
+// --- What the player does there
+
+// A deed in its turn. The answer brings the whole board, but for a life that was given.
+template <class Reply>
+engine::Task Orvane_BackendMgr::ChangeBoard(const char* operation, std::function<engine::Pending<Reply>()> send,
+                                            int post, std::function<void(bool)> over) {
+  struct UnderWay {
+    explicit UnderWay(int* count) : count(count) { ++*count; }
+    ~UnderWay() { --*count; }
+    int* count;
+  };
+  backend_work::ChangeTurn turn;
+  engine::Pending<Reply> reply;
+  {
+    UnderWay under_way(&board_changes_);
+    BoardChanged();
+    co_await turn.Mine();
+    co_await GetUserId();
+    if (HasLogin()) reply = send();
+    co_await reply;
+  }
+  const int code = CodeOf(reply, operation, {kNoTeam});
+  if (code == kNoTeam) LoseTeam();
+  std::erase_if(board_, [post](const Message& msg) { return post && msg.Post == post; });
+  board_md5_.clear();
+  if constexpr (requires { reply.Value()->teamMsgList; }) {
+    if (code == 200) MergeBoard(reply.Value()->md5.value_or(""), reply.Value()->teamMsgList);
+  }
+  if (board_md5_.empty()) SaveBoard();
+  over(code == 200);
+}
+
+// A line of the player's own, shown without an id until it has arrived.
+template <class Reply>
+engine::Task Orvane_BackendMgr::Say(const char* operation, const char* kind, Message line,
+                                    std::function<engine::Pending<Reply>(const std::string& param)> send,
+                                    bool showWaiting) {
+  const std::string param = json_record::ToJson(line.MsgParam);
+  const int post = line.Post = ++deeds_;
+  line.SenderIdMd5 = UserIdMD5();
+  line.SenderNickName = PrefsStore::GetString(cv_Z4K9Name);
+  line.SendTime = DateTime{engine::TheClock().UtcTicks(), DateTime::Kind::kUtc};
+  line.IsMe = true;
+  board_.insert(board_.begin(), std::move(line));
+
+  auto over = [kind](bool success) {
+    ZEventSystem::Dispatch(bw_OnRefreshTeamMsg);
+    if (!success) return;
+    ZEventSystem::Dispatch(bw_OnRefreshTeamHint);
+    TrackMessage(kind);
+  };
+  engine::Task wait = backend_work::Start(ChangeBoard<Reply>(
+                                              operation, [send, param] { return send(param); }, post, over),
+                                          showWaiting);
+  ZEventSystem::Dispatch(bw_OnRefreshTeamMsg, {true});
+  ZEventSystem::Dispatch(bw_OnRefreshTeamHint);
+  return wait;
+}
+
+engine::Task Orvane_BackendMgr::TeamChat(const std::string& content, bool showWaiting) {
+  Log("社团聊天:{0}", content);
+  auto send = [this, content](const std::string& param) { return HaldorSdk::TeamChat(UserId(), content, param); };
+  return Say<Res_TeamChat>("TeamChat", "text",
+                           {.MsgType = TeamMsgType::Chat, .Content = content, .MsgParam = OwnParam()}, send,
+                           showWaiting);
+}
+
+engine::Task Orvane_BackendMgr::RequestTeamHelp(int helpLimit, bool showWaiting) {
+  Log("请求社团帮助，限制:{0}", helpLimit);
+  HaldorMsgParam own = OwnParam();
+  own.IsGoldHelp = Orvane_GoldPortraitPrivilege::GetInstance().IsActive();
+  std::erase_if(board_, [](const Message& msg) { return msg.IsMe && msg.MsgType == TeamMsgType::Help; });
+  auto send = [this, helpLimit](const std::string& param) {
+    return HaldorSdk::TeamApplyHelps(UserId(), helpLimit, param);
+  };
+  return Say<Res_TeamApplyHelps>("TeamApplyHelps", "life",
+                                 {.MsgType = TeamMsgType::Help, .HelpMax = helpLimit, .MsgParam = own}, send,
+                                 showWaiting);
+}
+
+engine::Task Orvane_BackendMgr::GiveTeamHelp(std::string msgId, bool showWaiting) {
+  Log("给予社团帮助");
+  helped_.insert(msgId);
+  ++deeds_;
+  for (Message& msg : board_) {
+    if (msg.Id == msgId) MarkOwnDeeds(msg);
+  }
+  std::erase_if(board_, [&](const Message& msg) { return msg.Id == msgId && IsFilled(msg); });
+  auto send = [this, msgId] { return HaldorSdk::TeamGivingLife(UserId(), msgId); };
+  auto over = [this, msgId](bool success) { success ? TrackMessage("help") : void(helped_.erase(msgId)); };
+  engine::Task wait =
+      backend_work::Start(ChangeBoard<Res_TeamGivingLife>("TeamGivingLife", send, 0, over), showWaiting);
+  ZEventSystem::Dispatch(bw_OnGiveTeamHelpOver, {msgId});
+  ZEventSystem::Dispatch(bw_OnRefreshTeamHint);
+  return wait;
+}
+
+engine::Task Orvane_BackendMgr::SendTeamWelfare(const std::string& id, bool showWaiting) {
+  return backend_work::Start(SendGift(id), showWaiting);
+}
+
+engine::Task Orvane_BackendMgr::SendGift(std::string id) {
+  if (StrategyId(id).empty()) co_await FetchStrategies();
+  HaldorMsgParam own = OwnParam();
+  own.WelfareId = id;
+  const std::string param = json_record::ToJson(own);
+  Log("发送社团福利:{0} 参数:{1}", id, param);
+  auto send = [this, id, param] { return HaldorSdk::TeamSendWelfareMsg(UserId(), StrategyId(id), param); };
+  auto over = [](bool) { ZEventSystem::Dispatch(bw_OnRefreshTeamMsg); };
+  co_await ChangeBoard<Res_TeamWelfareMsg>("TeamSendWelfareMsg", send, 0, over);
+}
+
+engine::Task Orvane_BackendMgr::ClaimTeamWelfare(std::string msgId, bool showWaiting) {
+  Log("领取社团福利:{0}", msgId);
+  auto gift = std::find_if(board_.begin(), board_.end(), [&](const Message& msg) { return msg.Id == msgId; });
+  if (gift == board_.end() || !ClaimMsg(msgId)) return {};  // over, or taken already
+  ++deeds_;
+  MarkOwnDeeds(*gift);
+  auto send = [this, msgId] { return HaldorSdk::TeamReceiveWelfareMsg(UserId(), msgId); };
+  engine::Task wait =
+      backend_work::Start(ChangeBoard<Res_TeamWelfareMsg>("TeamReceiveWelfareMsg", send, 0, [](bool) {}), showWaiting);
+  ZEventSystem::Dispatch(bw_OnClaimTeamWelfareOver, {msgId});
+  ZEventSystem::Dispatch(bw_OnRefreshTeamHint);
+  return wait;
+}

@@ -1,0 +1,8 @@
+// The driver's words for teams, mails and leaderboards.
+#pragma once
+
+namespace drive {
+
+void AddTeamWords();
+
+}  // namespace drive
