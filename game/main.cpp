@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "engine/app/app.h"
+#include "engine/app/locale.h"
 #include "engine/audio/audio.h"
 #include "engine/data/child.h"
 #include "engine/data/clock.h"
@@ -23,6 +24,7 @@
 #include "engine/scene/scene.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/match/toys.h"
+#include "game/platform/publisher_sheet.h"
 #include "game/start/scenes.h"
 #include "game/start/views.h"
 #include "game/tools/drive/backend_words.h"
@@ -100,6 +102,15 @@ void StartBackend(engine::Child& server) {
   engine::Complain("the backend did not start: the game is offline");
 }
 
+// What the publisher has for somebody who sits before the screen. Scripts begin without it.
+void OfferToPlayer() {
+  std::string text;
+  engine::paths::ReadFile(engine::paths::Assets() + "/publisher.json", &text);
+  if (!publisher::Read(text)) engine::Complain("publisher.json cannot be read: nothing is offered");
+  publisher::Answer("UTGetLanguageCode", "", engine::SystemLocale().substr(0, 2));
+  PublisherSheet::SwitchOn();
+}
+
 // As fast as the screen shows them, never faster than 60 a second.
 void PlayFrames() {
   constexpr double kFrame = 0.0166;
@@ -155,6 +166,7 @@ int main(int count, char** words) {
   OfferToys();
   OfferViews();
   DefineScenes();
+  if (engine::device::HasWindow()) OfferToPlayer();
   engine::scene::Load("Init");
 
   WayHome way_home;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/data/paths.h"
+#include "game/platform/publisher_sheet.h"
 #include "game/platform/store.h"
 #include "game/platform/video_entries.h"
 #include "outside/publisher/publisher.h"
@@ -35,6 +36,7 @@ size_t TimesTold(const std::string& operation, const publisher::Details& wanted)
 
 void Publisher(const Words& words) {
   const std::string& what = words.at(0);
+  if (what == "sheet") return PublisherSheet::SwitchOn();
   if (what == "says") return publisher::Say(words.at(1), DetailsOf(words, 2));
   if (what != "items") return publisher::Answer(what, words.size() > 2 ? words[1] : "", words.back());
   std::string text;

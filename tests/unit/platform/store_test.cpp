@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "game/core/product_tables.h"
+#include "game/platform/analytics_tracker.h"
 #include "game/platform/platform_mgr.h"
 #include "game/shop/gift_packages.h"
 #include "game/state/economy.h"
@@ -153,6 +154,17 @@ TEST_F(Store, DamagedMemoryOfThePublisher) {
   Write("publisher.state", "\x01\x02");
   Start();
   EXPECT_EQ(Coins(), 6150);
+}
+
+TEST_F(Store, MilestonesCountWhatThePlayerHad) {
+  PrefsStore::SetInt(cv_Z4K9Coin, 500);
+  PrefsStore::SetInt(cv_Z4K9Prop3, 5);
+  AnalyticsTracker::TrackPurchase(fp_PayLife, fo_AddLife);
+  AnalyticsTracker::TrackPurchase(fp_PayLife, fo_Endless);  // two of them once ever
+  EXPECT_THAT(
+      Told("AdjustEvent", {"event"}),
+      ElementsAre("2_pay_life_1_iap_pay_1.99", "2_addlife_pay_act", "2_coins_more500_pay_act", "2_item_1to5_pay_act",
+                  "1_all_iap_pay", "2_all_iap_pay", "2_coins_more500_pay_act", "2_item_1to5_pay_act", "2_all_iap_pay"));
 }
 
 TEST_F(Store, Prices) {

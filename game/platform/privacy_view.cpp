@@ -1,0 +1,41 @@
+#include "game/platform/privacy_view.h"
+
+#include <algorithm>
+
+#include "game/core/prefs_store.h"
+#include "game/core/ui_mgr.h"
+#include "game/core/view_flow.h"
+#include "game/platform/ads_wrapper.h"
+
+void Orvane_UIPrivacyPolocyView::OnInit() {
+  Orvane_UIPrivacyPolocyViewBinding::OnInit();
+  main_rect_accept_btn().button().OnClick = [this] { AcceptPrivacy(); };
+  auto opens = [](void (*page)()) {
+    return [page] {
+      CommonUtil::PlayClickSound();
+      page();
+    };
+  };
+  Orvane_ZEventListener::Get(main_rect_inner_privacy_polocy_txt())->OnClick = opens(AdsWrapper::OpenPrivacy);
+  Orvane_ZEventListener::Get(main_rect_inner_term_conditions_txt())->OnClick = opens(AdsWrapper::OpenTerms);
+}
+
+// A long text scrolls, from its first line on.
+void Orvane_UIPrivacyPolocyView::Refresh() {
+  Orvane_UIPrivacyPolocyViewBinding::Refresh();
+  engine::Text& text = main_rect_inner_desc_sr_viewport_desc_txt().text();
+  engine::Rect& place = *text.GetRect();
+  glm::vec2 room = text.GetObject().Parent()->GetRect()->Size();
+  place.SetSize({room.x, std::max(room.y, text.PreferredHeight(room.x))});
+  place.SetAnchoredPosition({0, 0});
+}
+
+engine::Task Orvane_UIPrivacyPolocyView::PlayOpenAnim() { return CommonUtil::OpenAnimation(&main_rect().rect()); }
+engine::Task Orvane_UIPrivacyPolocyView::PlayCloseAnim() { return CommonUtil::CloseAnimation(&main_rect().rect()); }
+
+void Orvane_UIPrivacyPolocyView::AcceptPrivacy() {
+  CommonUtil::PlayClickSound();
+  PrefsStore::SetInt(cv_Z4K9AcceptPrivacyPolocy, 1);
+  AdsWrapper::SetPrivacyState(1);
+  UIMgr::GetInstance().CloseView(dz_PrivacyPolocy);
+}
