@@ -34,6 +34,7 @@
 #include "game/tools/drive/network_words.h"
 #include "game/tools/drive/publisher_words.h"
 #include "game/tools/drive/screen_words.h"
+#include "game/tools/editor/offer.h"
 #include "game/tools/self_play.h"
 #include "game/tools/way_home.h"
 #include "outside/publisher/publisher.h"
@@ -165,6 +166,7 @@ int main(int count, char** words) {
   engine::device::Open({.size = choices.size, .window = !driven, .icon = "face_calf"});
   OfferToys();
   OfferViews();
+  OfferEditor();
   DefineScenes();
   if (engine::device::HasWindow()) OfferToPlayer();
   engine::scene::Load("Init");

@@ -17,7 +17,7 @@ std::optional<std::string> Fill(std::string_view place, const Args& values) {
   if (style.size() != 3 || style[0] != ':' || style[2] < '0' || style[2] > '9') return std::nullopt;
   int digits = style[2] - '0';
   long long number = values.Long(index);
-  char text[32];
+  char text[400];
   if (style[1] == 'D') {
     std::snprintf(text, sizeof text, "%s%0*lld", number < 0 ? "-" : "", digits, number < 0 ? -number : number);
   } else if (style[1] == 'F') {

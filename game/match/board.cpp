@@ -146,7 +146,7 @@ void Orvane_GameMgr::BringBackStrays() {
 
 // The tutorial's grid stands where it was laid: its things hang on nothing and would not fall.
 void Orvane_GameMgr::RefitBoard() {
-  if (EditorMode || !EntityRoot) return;
+  if (!EntityRoot) return;
   SetupCamera();
   if (Floor) {
     Floor->Destroy();
@@ -155,7 +155,7 @@ void Orvane_GameMgr::RefitBoard() {
   }
   if (walls_.empty()) return;
   LayoutBoard(Hud ? Hud->TopHeight() : 0, Hud ? Hud->BottomHeight() : 0);
-  if (LevelData && LevelData->LevelID != 0) ScatterEntities();
+  if (!EditorMode && LevelData && LevelData->LevelID != 0) ScatterEntities();  // the editor drops them anew
 }
 
 Object* Orvane_GameMgr::CreateSlotBar(engine::Ref<Object>* anchor, engine::Ref<Object>* warning) {

@@ -105,6 +105,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   bool HasPendingMatch() const;
   int GetSlotCount() const { return static_cast<int>(SlotEntities.size()); }
   bool IsSlotBarSettled() const;
+  static glm::vec3 GetSlotPosition(int index);  // seen from SlotAnchor
   glm::vec3 GetSlotWorldPosition(int index) const;
 
   // --- Goals and clock -----------------------------------------------------------------------------------------------

@@ -116,6 +116,8 @@ void Orvane_GameMgr::StartTryLevel(const Orvane_LevelData& data, bool forceAssis
   Mode = fm_Try;
   Difficulty = data.Difficulty;
   Level = data.LevelID;
+  LevelMode = LevelVariant = 0;
+  EditorMode = HasVariants = VariantMissing = DoubleCollect = false;
   LoadLevel(forceAssist);
 }
 

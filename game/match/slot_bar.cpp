@@ -153,9 +153,12 @@ bool Orvane_GameMgr::IsSlotBarSettled() const {
   return std::none_of(SlotEntities.begin(), SlotEntities.end(), [](auto* e) { return e->FlyCount > 0; });
 }
 
+glm::vec3 Orvane_GameMgr::GetSlotPosition(int index) {
+  return index >= 0 && index < kSlots ? kSlotPositions[index] : glm::vec3(0);
+}
+
 glm::vec3 Orvane_GameMgr::GetSlotWorldPosition(int index) const {
-  if (!SlotAnchor) return glm::vec3(0);
-  return SlotAnchor->ToWorld(index >= 0 && index < kSlots ? kSlotPositions[index] : glm::vec3(0));
+  return SlotAnchor ? SlotAnchor->ToWorld(GetSlotPosition(index)) : glm::vec3(0);
 }
 
 // Each gets a share of the floor's cells for itself, and lands there from above the heap.

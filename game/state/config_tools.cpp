@@ -102,7 +102,7 @@ void ImportRow(const Row& row, size_t scales, size_t targets, size_t items) {
 
   auto old = LoadLevelData(number, variant);
   if (old && old->LevelID == 0) level.LevelID = 0;  // the first level of all stays what it is
-  if (old != level) SaveLevelData(level, variant, number);
+  if (old != level && !SaveLevelData(level, variant, number)) throw std::runtime_error("the level cannot be saved");
 }
 
 }  // namespace
@@ -298,12 +298,12 @@ std::vector<std::string> GetDeleteList() {
   return ids;
 }
 
-void AddToDeleteList(const std::string& id) {
+bool AddToDeleteList(const std::string& id) {
   Ids ids = GetDeleteList();
-  if (std::ranges::find(ids, id) != ids.end()) return;
+  if (std::ranges::find(ids, id) != ids.end()) return true;
   std::string text;
   for (const std::string& each : ids) text += each + "\n";
-  engine::paths::WriteFile(ConfigFile("DeleteEntity.txt"), text + id);
+  return engine::paths::WriteFile(ConfigFile("DeleteEntity.txt"), text + id);
 }
 
 }  // namespace EntityConfigMgr

@@ -38,6 +38,6 @@ MeshSize GetMeshInfo(const std::string& id);
 
 // Toys that somebody wants removed: Configs/DeleteEntity.txt, one a line.
 std::vector<std::string> GetDeleteList();
-void AddToDeleteList(const std::string& id);
+bool AddToDeleteList(const std::string& id);  // false when it cannot be written
 
 }  // namespace EntityConfigMgr

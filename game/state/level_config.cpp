@@ -205,7 +205,7 @@ std::optional<Orvane_LevelData> LoadLevelData(int level, int variant) {
 
 // --- For the editor --------------------------------------------------------------------------------------------------
 
-void SaveLevelData(const Orvane_LevelData& level, int variant, int number) {
+bool SaveLevelData(const Orvane_LevelData& level, int variant, int number) {
   std::string name = GetLevelFileName(number < 0 ? level.LevelID : number, variant, false);
   auto bytes = AssetCipher::Encrypt(WriteLevelText(level), name);
   std::error_code error;
@@ -213,9 +213,9 @@ void SaveLevelData(const Orvane_LevelData& level, int variant, int number) {
   std::string file = WorkFile("Levels/" + name + ".bytes"), old;
   bool damaged = engine::paths::ReadFile(file, &old) && !ReadLevelText(AssetCipher::Decrypt(old, name), nullptr);
   if (damaged) engine::paths::SetAside(file);
-  if (!bytes || !engine::paths::WriteFile(file, *bytes)) {
-    engine::Complain("level " + name + " cannot be saved");
-  }
+  if (bytes && engine::paths::WriteFile(file, *bytes)) return true;
+  engine::Complain("level " + name + " cannot be saved");
+  return false;
 }
 
 void ForEachLevel(const std::function<void(int, int, const Orvane_LevelData&)>& call, int first) {

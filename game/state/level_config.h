@@ -47,8 +47,8 @@ std::string WriteLevelText(const Orvane_LevelData& level);  // JSON
 std::optional<Orvane_LevelData> ReadLevelText(const std::string& json, std::string* error);
 
 // For the editor: files of the working folder.
-// `number` names the file; below 0 the level's own id does.
-void SaveLevelData(const Orvane_LevelData& level, int variant, int number = -1);
+// `number` names the file; below 0 the level's own id does. False when it cannot be written.
+bool SaveLevelData(const Orvane_LevelData& level, int variant, int number = -1);
 // Level 1 on, each with its variants, up to the first number without a file.
 void ForEachLevel(const std::function<void(int level, int variant, const Orvane_LevelData&)>& call, int first = 1);
 std::vector<std::string> GetEntityIdsFromLevel(int first);

@@ -1,0 +1,15 @@
+// How the tools speak: a toast when something is done, a notice that stays when it is not.
+#pragma once
+
+#include <string>
+
+#include "game/core/log.h"
+#include "game/core/ui_mgr.h"
+#include "game/core/ui_view_root.h"
+
+inline void ShowToast(const std::string& text) { Orvane_UIViewRoot::Instance()->ShowNotice(text, false); }
+
+inline void ShowFailure(const std::string& reason) {
+  GameLog::LogError(reason);
+  UIMgr::GetInstance().OpenView(dz_EditorNotice, {reason});
+}
