@@ -48,6 +48,8 @@ Args ArgsOf(const Words& words, size_t first) {
     std::optional<double> number = engine::ReadNumber<double>(word);
     if (word == "true" || word == "false") {
       args.push_back(word == "true");
+    } else if (word.starts_with("dz_")) {
+      args.push_back(ViewNamed(word));
     } else if (!number) {
       args.push_back(word);
     } else if (word.find('.') != std::string::npos) {
