@@ -96,6 +96,11 @@ std::map<std::string, Operation> operations = {
        Backend().SaveGroupData(Kind(w.at(1)), {IntDataField(w.at(2), static_cast<int>(Number(w.at(3))))});
        return engine::Task();
      }},
+    {"SaveDataWithCallback",  // what the named counter holds
+     [](const Words& w) {
+       Backend().SaveDataWithCallback({IntDataField(w.at(1), 0)});
+       return engine::Task();
+     }},
     {"RefreshTeamBattle", [](const Words&) { return Backend().RefreshTeamBattle(true); }},
     {"RefreshTeamTreasure", [](const Words&) { return Backend().RefreshTeamTreasure(true); }},
 };
