@@ -6,6 +6,7 @@
 #include "engine/data/clock.h"
 #include "engine/draw/device.h"
 #include "engine/draw/texture.h"
+#include "engine/ui/controls.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/event_system.h"
 #include "game/core/log.h"
@@ -83,9 +84,23 @@ void Orvane_UIMainView::CreateOverlays() {
 Orvane_ZEventListener* Orvane_UIMainView::AttachDragHandlers(engine::Object* object) {
   Orvane_ZEventListener* listener = Orvane_ZEventListener::Get(object);
   if (!listener) return nullptr;
-  listener->OnStartDrag = [this](const engine::PointerEvent& event) { OnDragStart(event); };
-  listener->OnDraging = [this](const engine::PointerEvent& event) { OnDrag(event); };
-  listener->OnStopDrag = [this](const engine::PointerEvent& event) { OnDragEnd(event); };
+  struct Way {
+    engine::Ref<engine::ScrollView> list;
+    bool upright = false;  // this time it goes to the list
+  };
+  auto way = std::make_shared<Way>();
+  if (object->Parent()) way->list = object->Parent()->GetInParents<engine::ScrollView>();
+  listener->OnStartDrag = [this, way](const engine::PointerEvent& event) {
+    glm::vec2 moved = glm::abs(event.position - event.start);
+    way->upright = way->list && moved.y > moved.x;
+    way->upright ? way->list->BeginDrag(event) : OnDragStart(event);
+  };
+  listener->OnDraging = [this, way](const engine::PointerEvent& event) {
+    way->upright && way->list ? way->list->Drag(event) : OnDrag(event);
+  };
+  listener->OnStopDrag = [this, way](const engine::PointerEvent& event) {
+    way->upright && way->list ? way->list->EndDrag(event) : OnDragEnd(event);
+  };
   return listener;
 }
 
@@ -264,7 +279,8 @@ void Orvane_UIMainView::OnDrag(const engine::PointerEvent& event) {
   if (event.finger != finger_) return;
   float width = static_cast<float>(engine::device::ScreenSize().x);
   if (!dragging_) {
-    if (std::abs(event.position.x - event.start.x) < 0.05f * width) return;
+    glm::vec2 moved = glm::abs(event.position - event.start);
+    if (moved.x < 0.05f * width || moved.x < moved.y) return;
     dragging_ = true;
     drag_origin_ = event.position;
     drag_start_time_ = engine::TheClock().Now();

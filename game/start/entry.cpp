@@ -117,6 +117,7 @@ engine::Task Orvane_Entry::StartupRoutine() {
   InitManagers();
   PlatformMgr::ScheduleWeeklyPushes();
   TrackInstallDays();
+  UIMgr::GetInstance().PreloadUI(dz_Main);  // while the bar fills
   co_await root.LoadingProgressRoutine();
 
   if (DeviceInfo::IsDesktopOrEditor()) {
