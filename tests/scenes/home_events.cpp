@@ -159,6 +159,58 @@ void PlayEvent() {
   Expect(pop_seen && Locks() == 0, "nothing is locked");
 }
 
+// --- Coins, and a view over everything -------------------------------------------------------------------------------
+
+// Coins that were granted fly to the bar of the page in view; who waits for them never waits for ever.
+void FlyCoins() {
+  auto* view = UIMgr::GetInstance().GetView<Orvane_UIMainView>(dz_Main);
+  int landed = 0;
+  std::function<void()> done = [&landed] { ++landed; };
+  auto fly = [&](int count) {
+    ZEventSystem::Dispatch(bw_OnMainShopCoin, {view->GetCanvas().SortingLayer(), 200, glm::vec3(360, 600, 0), count,
+                                               false, Value::Of(done)});
+  };
+  fly(100);
+  speed::PlaySeconds(1);
+  Photograph("coins");
+  Expect(landed == 0, "they are on their way");
+  speed::PlaySeconds(1.2);
+  Expect(landed == 1, "they have landed");
+  fly(0);
+  Expect(landed == 2, "no coins: at once");
+  view->GoToPage(Orvane_UIMainView::kSettings, true);
+  fly(100);
+  Expect(landed == 3, "a page without a bar: at once");
+  view->GoToPage(Orvane_UIMainView::kHome, true);
+}
+
+// It stands still as a picture, comes alive when the screen changes, and hints rise over what covers it.
+void CoverMain() {
+  Object& view = UIMgr::GetInstance().GetView(dz_Main)->GetObject();
+  Object &pages = *view.Find("main_rect"), &picture = *view.Find("capture_raw");
+  auto shown = [](const Object& object) { return engine::canvases::SightOf(object).shown; };
+  Orvane_PopParam hint;
+  hint.Message = "NoInternetPop";
+  hint.IsLangKey = true;
+  ZEventSystem::Dispatch(bw_OnShowMain, {false, true});
+  ZEventSystem::Dispatch(bw_OnMainPop, {Value::Of(hint)});
+  speed::PlaySeconds(0.3);
+  Photograph("covered");
+  Expect(shown(picture) && !shown(pages), "the main screen stands still");
+  Expect(Orvane_UIViewRoot::Instance()->CommonPop()->GetObject().Find("ui_pop_node_rect")->ActiveSelf(),
+         "the hint rises over everything");
+  engine::device::Resize({960, 1280});
+  speed::PlaySeconds(0.1);
+  Expect(!shown(picture) && shown(pages), "no old picture on a new screen");
+  engine::device::Resize({720, 1280});
+  ZEventSystem::Dispatch(bw_OnShowMain, {false, false});
+  PlayFrame();
+  Expect(!shown(picture) && !shown(pages), "nothing is drawn behind a view that lets nothing through");
+  ZEventSystem::Dispatch(bw_OnShowMain, {true});
+  speed::PlaySeconds(3);
+  Expect(shown(pages), "and it is back");
+}
+
 // --- Bubbles ---------------------------------------------------------------------------------------------------------
 
 void ShowBubbles() {
@@ -250,6 +302,8 @@ int main() {
   auto& rows = AllPops();
   rows.insert(rows.begin(), {{dz_Quit, AddFirst}, {dz_VideoCoin, AddUnbuilt}, {dz_Language, AddSecond}});
   PlayEvent();
+  FlyCoins();
+  CoverMain();
   ShowBubbles();
   ShowAll();
   std::fflush(stdout);
