@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstdio>
 #include <filesystem>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -57,12 +58,31 @@ class TestEntry final : public engine::Component, public HomeEntry {
   EntryHint Hint() const override { return number == 0 && open ? EntryHint{"SkyRaceEntryHint", 3} : EntryHint(); }
 };
 
-constexpr const char* kEntries[] = {
-    "SignEntry",       "SkyRaceEntry",         "SpaceMissionEntry", "TeamTreasureEntry",
-    "VideoCoinEntry",  "WheelEntry",           "LavaEntry",         "WinStreakEntry",
-    "SlotEntry",       "LevelChestEntry",      "SeasonEntry",       "NoAdsEntry",
-    "LevelGiftEntry",  "EndlessTreasureEntry", "WeekendGiftEntry",  "ChooseGiftEntry",
-    "TeamGiftEntry",   "DoubleCollectGiftEntry"};
+// Its mistakes cost only itself.
+class BrokenEntry final : public engine::Component, public HomeEntry {
+ public:
+  UIViewId View() const override { return open ? dz_Language : dz_None; }
+  void Refresh() override { throw std::runtime_error("a test's entry"); }
+  ReturnFlight Earned() override { throw std::runtime_error("a test's entry"); }
+};
+
+constexpr const char* kEntries[] = {"SignEntry",
+                                    "SpaceMissionEntry",
+                                    "TeamTreasureEntry",
+                                    "VideoCoinEntry",
+                                    "WheelEntry",
+                                    "LavaEntry",
+                                    "WinStreakEntry",
+                                    "SlotEntry",
+                                    "LevelChestEntry",
+                                    "SeasonEntry",
+                                    "NoAdsEntry",
+                                    "LevelGiftEntry",
+                                    "EndlessTreasureEntry",
+                                    "WeekendGiftEntry",
+                                    "ChooseGiftEntry",
+                                    "TeamGiftEntry",
+                                    "DoubleCollectGiftEntry"};
 
 double Now() { return engine::TheClock().Now(); }
 int Locks() { return Orvane_UIViewRoot::Instance()->InputLockCount(); }
@@ -108,6 +128,7 @@ void AddFirst(Pops& pops) {
 void AddSecond(Pops& pops) {
   if (open) pops.push_back(Pop(dz_Language));
 }
+void AddBroken(Pops&) { throw std::runtime_error("a test's pop-up"); }
 void AddUnbuilt(Pops&) { Expect(false, "a row whose view nobody offers is left out"); }
 
 void PlayEvent() {
@@ -137,8 +158,8 @@ void PlayEvent() {
     if (Now() - start > 10) return Expect(false, "the pop-up opens");
   }
   Expect(bundle == "+12", "twelve fly as one");
-  std::vector<double> shown = TimesOf("SOUND_ENTRY_COLLECT_SHOW", start), landed =
-                                                                            TimesOf("SOUND_ENTRY_COLLECT_ARRIVE", start);
+  std::vector<double> shown = TimesOf("SOUND_ENTRY_COLLECT_SHOW", start),
+                      landed = TimesOf("SOUND_ENTRY_COLLECT_ARRIVE", start);
   Expect(shown.size() == 4 && Near(shown[0], 0.5) && Near(shown[1], 0.8), "they start 0.3 s apart");
   Expect(landed.size() == 4 && Near(landed[0], 1.281) && Near(landed[3], 1.881), "they land one by one");
 
@@ -299,8 +320,10 @@ int main() {
   OfferWidget<TestEntry<0>>("CupRaceEntry");
   OfferWidget<TestEntry<1>>("TeamBattleEntry");
   OfferWidget<TestEntry<2>>("PiggyBankEntry");
+  OfferWidget<BrokenEntry>("SkyRaceEntry");
   auto& rows = AllPops();
-  rows.insert(rows.begin(), {{dz_Quit, AddFirst}, {dz_VideoCoin, AddUnbuilt}, {dz_Language, AddSecond}});
+  rows.insert(rows.begin(),
+              {{dz_Quit, AddBroken}, {dz_Quit, AddFirst}, {dz_VideoCoin, AddUnbuilt}, {dz_Language, AddSecond}});
   PlayEvent();
   FlyCoins();
   CoverMain();

@@ -57,7 +57,10 @@ void Orvane_UIMainHomePageWidget::Setup(engine::Canvas&, int, const GetZel& get_
   entries_.AddColumn(*home_main_rect_home_entry_rect_home_right_rect());
   entries_.Add(*home_main_rect_home_play_rect_graduate_btn_go());
   entries_.Add(*home_main_rect_home_play_rect_star_chest_btn_go());
-  entries_.Setup(get_zel, [this] { FitEntries(); });
+  entries_.Setup(get_zel, [this] {
+    FitEntries();
+    RefreshLevelButton();
+  });
   ListenToButtons(get_zel);
 }
 
@@ -97,7 +100,6 @@ void Orvane_UIMainHomePageWidget::ClosePage() {
 void Orvane_UIMainHomePageWidget::RefreshPage() {
   top_->Bind();
   entries_.Refresh();
-  RefreshLevelButton();
 }
 
 void Orvane_UIMainHomePageWidget::TickPage() {
@@ -124,11 +126,6 @@ void Orvane_UIMainHomePageWidget::RegisterEvents() {
 }
 
 // --- The screen's shape ----------------------------------------------------------------------------------------------
-
-void Orvane_UIMainHomePageWidget::Resize(glm::vec2 page, glm::vec2 cover) {
-  MainPage::Resize(page, cover);
-  FitBackgrounds();
-}
 
 void Orvane_UIMainHomePageWidget::Relayout() {
   MainPage::Relayout();

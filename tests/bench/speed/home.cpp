@@ -19,8 +19,8 @@ void MeasureHome() {
     times.push_back(ThreadMs() - start);
     made.push_back(static_cast<double>(Allocations() - before));
   }
-  Tell("home at rest: our own work in a frame",
-       Figure("%.3f ms; 1 in 20 over %.3f", times.Middle(), times.Share(0.95)), "0.2 ms");
+  Tell("home at rest: our own work in a frame", Figure("%.3f ms; 1 in 20 over %.3f", times.Middle(), times.Share(0.95)),
+       "0.2 ms");
   Tell("  allocations in it", Figure("%.0f; %.0f in one of 100", made.Middle(), made.Share(0.99)), "none");
   engine::device::DrawFrame();
   engine::device::Finish();

@@ -18,9 +18,9 @@ constexpr struct {
   const char* name;
   void (*run)();
 } kMeasures[] = {
-    {"frame", speed::MeasureFrame},     {"home", speed::MeasureHome}, {"physics", speed::MeasurePhysics}, {"rest", speed::MeasureRest},
-    {"picture", speed::MeasurePicture}, {"start", speed::MeasureStart},     {"play", speed::MeasurePlay},
-    {"canvas", speed::MeasureCanvas},
+    {"frame", speed::MeasureFrame}, {"home", speed::MeasureHome},       {"physics", speed::MeasurePhysics},
+    {"rest", speed::MeasureRest},   {"picture", speed::MeasurePicture}, {"start", speed::MeasureStart},
+    {"play", speed::MeasurePlay},   {"canvas", speed::MeasureCanvas},
 };
 
 }  // namespace
