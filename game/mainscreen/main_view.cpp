@@ -12,6 +12,7 @@
 #include "game/core/log.h"
 #include "game/core/prefs_store.h"
 #include "game/core/res_mgr.h"
+#include "game/core/task_runner.h"
 #include "game/core/time_util.h"
 #include "game/core/view_flow.h"
 #include "game/shop/gift_packages.h"
@@ -116,7 +117,7 @@ void Orvane_UIMainView::Refresh() {
 }
 
 void Orvane_UIMainView::OnShow() {
-  main_rect_bottom_rect().part<engine::Canvas>().SetEnabled(true);
+  ShowMain(true, false);
   ApplyBannerOffset();
   AdjustUISize();
   GoToPage(kHome, true);
@@ -303,30 +304,18 @@ void Orvane_UIMainView::OnDragEnd(const engine::PointerEvent& event) {
 
 void Orvane_UIMainView::RefreshShopFreeCoin() {
   bool free = TimeUtil::GetLocalNow() >= PrefsStore::GetTime(cv_Z4K9ShopFreeCoinTime);
-  main_rect_bottom_rect_bottom_shop_node_rect_bottom_shop_rect_bottom_shop_icon_rect_shop_hint_go()->SetActive(free);
+  tabs_[kShop].icon->Find("shop_hint_go")->SetActive(free);
 }
 
-namespace {
-
-void ShowBadge(const UIElement& badge, const UIElement& text, int count) {
+void Orvane_UIMainView::ShowBadge(Page page, const char* name, int count) {
+  engine::Object* badge = tabs_[page].icon->Find(name);
   badge->SetActive(count > 0);
-  if (count > 0) text.text().SetText(std::to_string(count));
+  if (count > 0) badge->GetAllBelow<engine::Text>().front()->SetText(std::to_string(count));
 }
 
-}  // namespace
-
-void Orvane_UIMainView::RefreshTeamLifeBadge() {
-  ShowBadge(
-      main_rect_bottom_rect_bottom_team_node_rect_bottom_team_rect_bottom_team_icon_rect_team_hint_go(),
-      main_rect_bottom_rect_bottom_team_node_rect_bottom_team_rect_bottom_team_icon_rect_team_hint_go_team_hint_txt(),
-      CountTeamHints());
-}
-
+void Orvane_UIMainView::RefreshTeamLifeBadge() { ShowBadge(kTeam, "team_hint_go", CountTeamHints()); }
 void Orvane_UIMainView::RefreshAIHelpBadge() {
-  ShowBadge(
-      main_rect_bottom_rect_bottom_setting_node_rect_bottom_setting_rect_bottom_setting_icon_rect_ai_help_hint_go(),
-      main_rect_bottom_rect_bottom_setting_node_rect_bottom_setting_rect_bottom_setting_icon_rect_ai_help_hint_go_ai_help_hint_txt(),
-      PlatformMgr::SupportChatUnread);
+  ShowBadge(kSettings, "ai_help_hint_go", PlatformMgr::SupportChatUnread);
 }
 
 // The pages are dark behind a view that covers them: then it rises over everything.
@@ -362,6 +351,12 @@ void Orvane_UIMainView::ReleaseCapture() {
   captured_.reset();
 }
 
+engine::Task Orvane_UIMainView::ShowNewTeam() {
+  ZEventSystem::Dispatch(bw_OnRefreshTeamMsg);
+  co_await Orvane_BackendMgr::Instance().QueryTeamMsg(true, true);
+  GoToPage(kTeam, false);
+}
+
 // Another device knows how long lives are free only when it was told.
 void Orvane_UIMainView::SyncInfinityLife() {
   float seconds = Orvane_ItemMgr::GetInstance().GetInfinitySeconds(fr_InfinityLife);
@@ -373,10 +368,7 @@ void Orvane_UIMainView::SyncInfinityLife() {
 Orvane_UIMainViewCtrl::Orvane_UIMainViewCtrl() {
   using View = Orvane_UIMainView;
   Hear(bw_OnRefreshMain, &View::RefreshPages);
-  Hear(bw_OnJoinTeamSuccess, [](View& view, const Args&) {
-    ZEventSystem::Dispatch(bw_OnRefreshTeamMsg);
-    view.GoToPage(View::kTeam, false);
-  });
+  Hear(bw_OnJoinTeamSuccess, [](View& view, const Args&) { RunTask(view.ShowNewTeam()); });
   Hear(bw_OnRefreshShopHint, &View::RefreshShopFreeCoin);
   Hear(bw_OnRefreshTeamHint, &View::RefreshTeamLifeBadge);
   Hear(bw_OnMainPop, [](View& view, const Args& args) {

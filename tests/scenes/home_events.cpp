@@ -230,6 +230,11 @@ void CoverMain() {
   ZEventSystem::Dispatch(bw_OnShowMain, {true});
   speed::PlaySeconds(3);
   Expect(shown(pages), "and it is back");
+  ZEventSystem::Dispatch(bw_OnShowMain, {false, true});
+  EnterHome();
+  speed::PlaySeconds(4);
+  Expect(shown(pages), "also when the state ended behind a cover");
+  UIMgr::GetInstance().CloseAllExcept({dz_Main, dz_ShowFly});
 }
 
 // --- Bubbles ---------------------------------------------------------------------------------------------------------

@@ -4,6 +4,7 @@
 
 #include "engine/data/clock.h"
 #include "engine/data/complain.h"
+#include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/event_system.h"
 #include "game/core/localization.h"
 #include "game/core/looks.h"
@@ -77,6 +78,8 @@ void Orvane_UIMainHomePageWidget::ListenToButtons(const GetZel& get_zel) {
 void Orvane_UIMainHomePageWidget::OnLifeClick() {
   if (ResourceMgr::GetCount(fr_Life) < CommonUtil::GetMaxLives()) {
     UIMgr::GetInstance().OpenView(dz_BuyLives);
+  } else if (Orvane_BackendMgr::Instance().GetMailCount(HaldorDefine::EmailType::TeamGiveLife) > 0) {
+    UIMgr::GetInstance().OpenView(dz_FreeLives);
   } else {
     top_->ShowLifeFullHint();
   }

@@ -20,6 +20,7 @@ Orvane_GameMgr& Game() { return Orvane_GameMgr::GetInstance(); }
 
 void StartLevel(const Words& words) {
   const std::string& which = words.at(0);
+  while (GameStateMgr::IsSwitching()) PlayFrame();
   bool in_game = GameStateMgr::CurrentState() == gv_Game;
   if (which.find_first_not_of("0123456789") == std::string::npos) {
     if (!Game().StartLevel(in_game, std::stoi(which), {})) throw Failure("refused");
