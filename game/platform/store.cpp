@@ -163,11 +163,9 @@ std::optional<ProductId> ProductOf(const Order& order) {
   return std::nullopt;
 }
 
-// The next purchase may begin. What its asker wants to hear in the end, if anything.
-std::function<void(bool)> Close(ProductId product) {
+void Finish(ProductId product, bool bought) {
   auto purchase = open_purchases.extract(product);
-  if (purchase && purchase.mapped()) return purchase.mapped();
-  return [](bool) {};
+  if (purchase && purchase.mapped()) purchase.mapped()(bought);
 }
 
 void Grant(ProductId product, const Sale& sale) {
@@ -199,9 +197,8 @@ void Deliver(const Order& order) {
   Grant(*product, open.sale);
   RememberReceipt(order.receipt);
   unconfirmed.push_back(order.receipt);
-  auto done = Close(*product);
   ZEventSystem::Dispatch(bw_OnPaySuccess, {*product});
-  done(true);
+  Finish(*product, true);
   RunTask(RefreshBannerTask());
 }
 
@@ -209,7 +206,7 @@ void Refuse(const Order& order) {
   std::optional<ProductId> product = ProductOf(order);
   if (!product) return;
   engine::store::Delete(OrderKey(*product));
-  Close (*product)(false);
+  Finish(*product, false);
 }
 
 void ConfirmDelivered() {

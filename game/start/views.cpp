@@ -1,6 +1,5 @@
 #include "game/start/views.h"
 
-void OfferAccount();
 void OfferChooseGift();
 void OfferCupRace();
 void OfferDoubleCollect();
@@ -32,7 +31,6 @@ void OfferWheel();
 void OfferWinStreak();
 
 void OfferViews() {
-  OfferAccount();
   OfferChooseGift();
   OfferCupRace();
   OfferDoubleCollect();

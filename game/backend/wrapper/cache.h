@@ -1,5 +1,4 @@
-// Inside of the wrapper: what the backend said last, in a file each below the home folder, shown until the next answer,
-// or without one.
+// What the backend said last, in a file each below the home folder: shown until the next answer, or without one.
 #pragma once
 
 #include <string>

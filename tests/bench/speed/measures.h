@@ -4,7 +4,6 @@
 namespace speed {
 
 void MeasureFrame();
-void MeasureHome();
 void MeasurePhysics();
 void MeasureRest();
 void MeasurePicture();
