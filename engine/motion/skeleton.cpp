@@ -145,8 +145,9 @@ void Skeleton::Show() {
 
 void Skeleton::Build(DrawList& list) {
   if (!figure_) return;
-  std::vector<Frame> frames;
-  std::vector<float> alphas;
+  static std::vector<Frame> frames;  // kept, so that a figure that moves allocates nothing
+  static std::vector<float> alphas;
+  frames.clear(), alphas.clear();
   for (size_t i = 0; i < figure_->bones.size(); ++i) {
     const Figure::Bone& bone = figure_->bones[i];
     const Pose& pose = pose_[i];

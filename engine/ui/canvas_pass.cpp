@@ -247,12 +247,14 @@ void Sheet::DrawFlat(DrawList& out) {
   Append(out, list, nullptr, [](const FlatVertex& vertex) { return vertex; });
 }
 
+// What a camera's mask tells apart are the three root canvases, whatever layer the objects below them have.
 void CanvasPass::Offer(std::vector<device::Turn>& turns) {
+  static const int layers[] = {LayerByName("UI"), LayerByName("BackUI"), LayerByName("MiddleUI"), LayerByName("UI")};
   if (seen_tree_ != scene::TreeVersion()) Run();  // a camera takes a picture in the middle of a frame
   for (Sheet* sheet : sheets_) {
     if (sheet->list.indices.empty()) continue;
     turns.push_back({TurnOf(sheet->stage), sheet->canvas->layer_, sheet->canvas->order_,
-                     sheet->canvas->GetObject().Layer(), sheet});
+                     layers[static_cast<int>(sheet->stage)], sheet});
   }
 }
 

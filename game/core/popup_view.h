@@ -10,7 +10,7 @@ class PopupView : public Binding {
  public:
   void OnInit() override {
     Binding::OnInit();
-    this->bg_close_go().button().OnClick = Close;
+    if constexpr (requires { this->bg_close_go(); }) this->bg_close_go().button().OnClick = Close;
     this->main_rect_close_btn().button().OnClick = ClickAndClose;
   }
   engine::Task PlayOpenAnim() override { return CommonUtil::OpenAnimation(&this->main_rect().rect()); }

@@ -6,6 +6,7 @@
 #include "game/core/popup_view.h"
 #include "game/match/game_mgr.h"
 #include "game/match/pause_hold.h"
+#include "game/platform/account/switches.h"
 #include "ui/pause_binding.h"
 
 class Orvane_UIPauseView final : public PopupView<Orvane_UIPauseViewBinding, dz_Pause> {
@@ -15,13 +16,8 @@ class Orvane_UIPauseView final : public PopupView<Orvane_UIPauseViewBinding, dz_
   void OnClose() override { pause_.reset(); }
 
  private:
-  void RefreshSoundIcon();
-  void RefreshMusicIcon();
-  void RefreshShakeIcon();
-  void OnSoundClick();
-  void OnMusicClick();
-  void OnShakeClick();
   void OnHomeClick();
 
+  SoundSwitches switches_;
   std::optional<PauseHold> pause_;
 };

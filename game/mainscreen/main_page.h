@@ -2,9 +2,10 @@
 //
 //   class Orvane_UIMainShopPageWidget final : public MainPage<Orvane_UIMainShopPageWidgetBinding> { … };
 //
-// A finger that moves sideways turns the pages wherever it lies: a page hands each of its buttons and lists through
-// `get_zel` and takes the taps from the listener that comes back. Pictures that are no buttons have taps="0" in the
-// layout, or they swallow the finger.
+// A finger that moves sideways turns the pages wherever it lies: a page hands each of its buttons through `get_zel` and
+// takes the taps from the listener that comes back. Within a list it hands its rows and what lies behind them: up and
+// down then moves the list, sideways the pages. Pictures that are no buttons have taps="0" in the layout, or they
+// swallow the finger.
 #pragma once
 
 #include <functional>

@@ -6,11 +6,13 @@
 #include "engine/data/clock.h"
 #include "engine/draw/device.h"
 #include "engine/draw/texture.h"
+#include "engine/ui/controls.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/event_system.h"
 #include "game/core/log.h"
 #include "game/core/prefs_store.h"
 #include "game/core/res_mgr.h"
+#include "game/core/task_runner.h"
 #include "game/core/time_util.h"
 #include "game/core/view_flow.h"
 #include "game/shop/gift_packages.h"
@@ -83,9 +85,23 @@ void Orvane_UIMainView::CreateOverlays() {
 Orvane_ZEventListener* Orvane_UIMainView::AttachDragHandlers(engine::Object* object) {
   Orvane_ZEventListener* listener = Orvane_ZEventListener::Get(object);
   if (!listener) return nullptr;
-  listener->OnStartDrag = [this](const engine::PointerEvent& event) { OnDragStart(event); };
-  listener->OnDraging = [this](const engine::PointerEvent& event) { OnDrag(event); };
-  listener->OnStopDrag = [this](const engine::PointerEvent& event) { OnDragEnd(event); };
+  struct Way {
+    engine::Ref<engine::ScrollView> list;
+    bool upright = false;  // this time it goes to the list
+  };
+  auto way = std::make_shared<Way>();
+  if (object->Parent()) way->list = object->Parent()->GetInParents<engine::ScrollView>();
+  listener->OnStartDrag = [this, way](const engine::PointerEvent& event) {
+    glm::vec2 moved = glm::abs(event.position - event.start);
+    way->upright = way->list && moved.y > moved.x;
+    way->upright ? way->list->BeginDrag(event) : OnDragStart(event);
+  };
+  listener->OnDraging = [this, way](const engine::PointerEvent& event) {
+    way->upright && way->list ? way->list->Drag(event) : OnDrag(event);
+  };
+  listener->OnStopDrag = [this, way](const engine::PointerEvent& event) {
+    way->upright && way->list ? way->list->EndDrag(event) : OnDragEnd(event);
+  };
   return listener;
 }
 
@@ -101,7 +117,7 @@ void Orvane_UIMainView::Refresh() {
 }
 
 void Orvane_UIMainView::OnShow() {
-  main_rect_bottom_rect().part<engine::Canvas>().SetEnabled(true);
+  ShowMain(true, false);
   ApplyBannerOffset();
   AdjustUISize();
   GoToPage(kHome, true);
@@ -264,7 +280,8 @@ void Orvane_UIMainView::OnDrag(const engine::PointerEvent& event) {
   if (event.finger != finger_) return;
   float width = static_cast<float>(engine::device::ScreenSize().x);
   if (!dragging_) {
-    if (std::abs(event.position.x - event.start.x) < 0.05f * width) return;
+    glm::vec2 moved = glm::abs(event.position - event.start);
+    if (moved.x < 0.05f * width || moved.x < moved.y) return;
     dragging_ = true;
     drag_origin_ = event.position;
     drag_start_time_ = engine::TheClock().Now();
@@ -287,30 +304,18 @@ void Orvane_UIMainView::OnDragEnd(const engine::PointerEvent& event) {
 
 void Orvane_UIMainView::RefreshShopFreeCoin() {
   bool free = TimeUtil::GetLocalNow() >= PrefsStore::GetTime(cv_Z4K9ShopFreeCoinTime);
-  main_rect_bottom_rect_bottom_shop_node_rect_bottom_shop_rect_bottom_shop_icon_rect_shop_hint_go()->SetActive(free);
+  tabs_[kShop].icon->Find("shop_hint_go")->SetActive(free);
 }
 
-namespace {
-
-void ShowBadge(const UIElement& badge, const UIElement& text, int count) {
+void Orvane_UIMainView::ShowBadge(Page page, const char* name, int count) {
+  engine::Object* badge = tabs_[page].icon->Find(name);
   badge->SetActive(count > 0);
-  if (count > 0) text.text().SetText(std::to_string(count));
+  if (count > 0) badge->GetAllBelow<engine::Text>().front()->SetText(std::to_string(count));
 }
 
-}  // namespace
-
-void Orvane_UIMainView::RefreshTeamLifeBadge() {
-  ShowBadge(
-      main_rect_bottom_rect_bottom_team_node_rect_bottom_team_rect_bottom_team_icon_rect_team_hint_go(),
-      main_rect_bottom_rect_bottom_team_node_rect_bottom_team_rect_bottom_team_icon_rect_team_hint_go_team_hint_txt(),
-      CountTeamHints());
-}
-
+void Orvane_UIMainView::RefreshTeamLifeBadge() { ShowBadge(kTeam, "team_hint_go", CountTeamHints()); }
 void Orvane_UIMainView::RefreshAIHelpBadge() {
-  ShowBadge(
-      main_rect_bottom_rect_bottom_setting_node_rect_bottom_setting_rect_bottom_setting_icon_rect_ai_help_hint_go(),
-      main_rect_bottom_rect_bottom_setting_node_rect_bottom_setting_rect_bottom_setting_icon_rect_ai_help_hint_go_ai_help_hint_txt(),
-      PlatformMgr::SupportChatUnread);
+  ShowBadge(kSettings, "ai_help_hint_go", PlatformMgr::SupportChatUnread);
 }
 
 // The pages are dark behind a view that covers them: then it rises over everything.
@@ -346,6 +351,12 @@ void Orvane_UIMainView::ReleaseCapture() {
   captured_.reset();
 }
 
+engine::Task Orvane_UIMainView::ShowNewTeam() {
+  ZEventSystem::Dispatch(bw_OnRefreshTeamMsg);
+  co_await Orvane_BackendMgr::Instance().QueryTeamMsg(true, true);
+  GoToPage(kTeam, false);
+}
+
 // Another device knows how long lives are free only when it was told.
 void Orvane_UIMainView::SyncInfinityLife() {
   float seconds = Orvane_ItemMgr::GetInstance().GetInfinitySeconds(fr_InfinityLife);
@@ -357,10 +368,7 @@ void Orvane_UIMainView::SyncInfinityLife() {
 Orvane_UIMainViewCtrl::Orvane_UIMainViewCtrl() {
   using View = Orvane_UIMainView;
   Hear(bw_OnRefreshMain, &View::RefreshPages);
-  Hear(bw_OnJoinTeamSuccess, [](View& view, const Args&) {
-    ZEventSystem::Dispatch(bw_OnRefreshTeamMsg);
-    view.GoToPage(View::kTeam, false);
-  });
+  Hear(bw_OnJoinTeamSuccess, [](View& view, const Args&) { RunTask(view.ShowNewTeam()); });
   Hear(bw_OnRefreshShopHint, &View::RefreshShopFreeCoin);
   Hear(bw_OnRefreshTeamHint, &View::RefreshTeamLifeBadge);
   Hear(bw_OnMainPop, [](View& view, const Args& args) {

@@ -40,6 +40,7 @@ class Orvane_UIMainView final : public Orvane_UIMainViewBinding {
   void ShowCoinFly(const Args& args);
   void ShowMain(bool shown, bool with_texture);
   void ReleaseCapture();
+  engine::Task ShowNewTeam();
 
  private:
   struct Tab {
@@ -60,6 +61,7 @@ class Orvane_UIMainView final : public Orvane_UIMainViewBinding {
   void OnDrag(const engine::PointerEvent& event);
   void OnDragEnd(const engine::PointerEvent& event);
 
+  void ShowBadge(Page page, const char* name, int count);
   void ApplyBannerOffset();
   void AdjustUISize();
   void SyncInfinityLife();

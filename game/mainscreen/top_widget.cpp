@@ -67,7 +67,7 @@ void Orvane_UITopWidget::Listen(bool on) {
 }
 
 void Orvane_UITopWidget::RefreshFreeLifeHint() {
-  int waiting = 0;
+  int waiting = Orvane_BackendMgr::Instance().GetMailCount(HaldorDefine::EmailType::TeamGiveLife);
   life_rect_life_free_life_hint_go_free_life_hint_txt().text().SetText(std::to_string(waiting));
   life_rect_life_free_life_hint_go()->SetActive(waiting > 0);
 }

@@ -58,7 +58,7 @@ bool Orvane_GameMgr::HasRoundLevelData(int round) const {
 }
 
 bool Orvane_GameMgr::StartLevel(bool inGame, int level, const std::vector<ResKind>& preProps) {
-  if (!HasLevelData(level)) return false;
+  if (GameStateMgr::IsSwitching() || !HasLevelData(level)) return false;
   level = CurrentLevel(level);
   LevelMode = GetLevelMode(level);
   LevelData = LoadLevelVariant(fm_Normal, level, LevelMode);

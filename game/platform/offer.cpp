@@ -1,7 +1,4 @@
 #include "game/core/offer.h"
-#include "game/core/text_effects.h"
-#include "game/mainscreen/home/pops.h"
-#include "game/mainscreen/main_page.h"
 #include "game/platform/language_view.h"
 #include "game/platform/privacy_view.h"
 #include "game/platform/publisher_sheet.h"
@@ -12,10 +9,5 @@ void OfferPlatform() {
   OfferView<Orvane_UIPrivacyPolocyView>(dz_PrivacyPolocy, "Orvane_UIPrivacyPolocyView");
   OfferView<Orvane_UIQuitView>(dz_Quit, "Orvane_UIQuitView");
   OfferWidget<Orvane_UILanguageNodeWidget>("Orvane_UILanguageNodeWidget");
-  OfferWidget<PlainPage>("Orvane_UIMainSettingPageWidget");
-  OfferWidget<Orvane_GoldName>("Orvane_GoldName");
   OfferWidget<PublisherSheet>("PublisherSheet");
 }
-
-void AddUpdatePop(Pops&) {}
-void AddRatePop(Pops&) {}

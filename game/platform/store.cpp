@@ -163,9 +163,11 @@ std::optional<ProductId> ProductOf(const Order& order) {
   return std::nullopt;
 }
 
-void Finish(ProductId product, bool bought) {
+// The next purchase may begin. What its asker wants to hear in the end, if anything.
+std::function<void(bool)> Close(ProductId product) {
   auto purchase = open_purchases.extract(product);
-  if (purchase && purchase.mapped()) purchase.mapped()(bought);
+  if (purchase && purchase.mapped()) return purchase.mapped();
+  return [](bool) {};
 }
 
 void Grant(ProductId product, const Sale& sale) {
@@ -197,8 +199,9 @@ void Deliver(const Order& order) {
   Grant(*product, open.sale);
   RememberReceipt(order.receipt);
   unconfirmed.push_back(order.receipt);
+  auto done = Close(*product);
   ZEventSystem::Dispatch(bw_OnPaySuccess, {*product});
-  Finish(*product, true);
+  done(true);
   RunTask(RefreshBannerTask());
 }
 
@@ -206,7 +209,7 @@ void Refuse(const Order& order) {
   std::optional<ProductId> product = ProductOf(order);
   if (!product) return;
   engine::store::Delete(OrderKey(*product));
-  Finish(*product, false);
+  Close (*product)(false);
 }
 
 void ConfirmDelivered() {

@@ -20,6 +20,7 @@
 #include "game/platform/push.h"
 #include "game/shop/banner_gift/banner_gift_mgr.h"
 #include "game/shop/gift_packages.h"
+#include "game/shop/pay_life_card.h"
 #include "game/start/game_state.h"
 #include "game/state/activity_ticker.h"
 #include "game/state/daily_mgr.h"
@@ -58,6 +59,7 @@ void InitManagers() {
   Orvane_TeamMailPoller::GetInstance().Init();
   Orvane_BannerGiftMgr::GetInstance().InitBannerGifts();
   Orvane_GiftPackageTable::SellGiftPackages();
+  SellLives();
   TellEvents([](GameEvent& event) { event.Start(); });
   PlatformMgr::HearNews();
 }
@@ -115,6 +117,7 @@ engine::Task Orvane_Entry::StartupRoutine() {
   InitManagers();
   PlatformMgr::ScheduleWeeklyPushes();
   TrackInstallDays();
+  UIMgr::GetInstance().PreloadUI(dz_Main);  // while the bar fills
   co_await root.LoadingProgressRoutine();
 
   if (DeviceInfo::IsDesktopOrEditor()) {

@@ -1,5 +1,6 @@
 #include "game/start/views.h"
 
+void OfferAccount();
 void OfferChooseGift();
 void OfferCupRace();
 void OfferDoubleCollect();
@@ -31,6 +32,7 @@ void OfferWheel();
 void OfferWinStreak();
 
 void OfferViews() {
+  OfferAccount();
   OfferChooseGift();
   OfferCupRace();
   OfferDoubleCollect();

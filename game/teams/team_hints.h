@@ -1,4 +1,4 @@
-// What waits for the player in his team: the number on the main screen's tab. There are no teams yet.
+// What waits for the player in his team: the number on the main screen's tab.
 #pragma once
 
-inline int CountTeamHints() { return 0; }
+int CountTeamHints();  // lives that others ask for, and one more when he may ask himself

@@ -44,7 +44,7 @@ void Orvane_BackendMgr::StartClient() {
   }
   std::string country = AdsWrapper::GetLanguageCode();
   if (country.empty()) country = "unknown";
-  config->version = settings::Text("version.name", "1.0.0");
+  config->version = AdsWrapper::GetVersionName();
   config->projectId = settings::Text("backend.projectId");
   config->origin = settings::Text("backend.origin");
   config->campaign = settings::Text("backend.campaign");

@@ -39,6 +39,7 @@ class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
   // --- Who plays (identity.cpp)
   engine::Task Login(HaldorDefine::LoginType type, bool showWaiting);
   bool HasLogin() const { return !UserId().empty(); }
+  void Logout();                  // the next operation logs in anew
   std::string UserId() const;     // whoever knows it is the player: never shown, never logged
   std::string UserIdMD5() const;  // how others see him
   // For operations: logs in when nobody has yet. Then HasLogin() tells whether it went well.
@@ -159,7 +160,9 @@ class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
   engine::Task QueryFameInfo(bool showWaiting);
   const HaldorDefine::FameInfoList* GetFameInfoList();  // none before the first answer
 
-  engine::Task AddFakeData(int index);  // a made-up player for a test server (made_up.cpp)
+  // --- Made-up players for a test server (made_up.cpp)
+  engine::Task AddFakeData(int index);
+  engine::Task AddFakeDataOfGroup(int kind, DateTime start, DateTime end, int level);
 
  private:
   friend Singleton;
@@ -271,6 +274,7 @@ class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
   std::optional<HaldorDefine::CycleRankData<HaldorDefine::CycleTeamRankFiled>> month_teams_;
 
   engine::Task MakeUp(int index);
+  engine::Task MakeUpRival(int kind, DateTime start, DateTime end, int level);
 
   engine::Task AskFame();
   std::optional<HaldorDefine::FameInfoList> fame_;

@@ -1,4 +1,5 @@
-// What the backend said last, in a file each below the home folder: shown until the next answer, or without one.
+// Inside of the wrapper: what the backend said last, in a file each below the home folder, shown until the next answer,
+// or without one.
 #pragma once
 
 #include <string>

@@ -45,6 +45,7 @@ void Keep(const std::optional<ServerUserInfo>& user) {
 }  // namespace
 
 std::string Orvane_BackendMgr::UserId() const { return engine::store::Text(kUserId); }
+void Orvane_BackendMgr::Logout() { engine::store::SetText(kUserId, ""); }
 std::string Orvane_BackendMgr::UserIdMD5() const { return engine::Md5Hex(UserId()); }
 
 engine::Task Orvane_BackendMgr::Login(LoginType type, bool showWaiting) {

@@ -41,7 +41,8 @@ void SendNext(const std::set<std::string>& fields) {
     const int points = PrefsStore::GetInt(counter.key);
     if (fields.contains(counter.field) && points > 0) engine::store::SetInt(counter.Sent(), points);
   }
-  const int64_t now = engine::TheClock().UnixMillis() / 1000;
+  constexpr int64_t kBegin = 1'700'000'000;  // the backend takes 32 bits
+  const int64_t now = engine::TheClock().UnixMillis() / 1000 - kBegin;
   engine::store::SetInt(kUploadNo, std::max(engine::store::Int(kUploadNo) + 1, now));
 }
 

@@ -117,12 +117,14 @@ engine::Task Orvane_BackendMgr::AskBattle(std::optional<std::string> past) {
   past ? Log("查询历史团战信息, battleId:{0}", *past) : Log("查询团战信息");
   co_await backend_work::ChangesOver();
   co_await GetUserId();
+  const int joined = team_changes_;
   int code = 0;
   if (HasLogin()) {
     auto reply =
         past ? HaldorSdk::QueryHistoryTeamBattleInfo(past, UserId()) : HaldorSdk::QueryTeamBattleInfo(UserId());
     co_await reply;
     code = CodeOf(reply, past ? "QueryHistoryTeamBattleInfo" : "QueryTeamBattleInfo", {kNoTeam});
+    if (joined != team_changes_) code = 0;  // it speaks of another team
     if (code == kNoTeam) LoseTeam();
     if (code == 200) KeepBattle(*reply.Value());
   }
@@ -163,11 +165,13 @@ engine::Task Orvane_BackendMgr::AskTreasure(std::optional<std::string> past) {
   past ? Log("查询历史团队宝藏信息，treasureId:{0}", *past) : Log("查询团队宝藏信息");
   co_await backend_work::ChangesOver();
   co_await GetUserId();
+  const int joined = team_changes_;
   if (!HasLogin()) co_return;
   auto reply =
       past ? HaldorSdk::QueryHistoryTeamTreasureInfo(past, UserId()) : HaldorSdk::QueryTeamTreasureInfo(UserId());
   co_await reply;
   const int code = CodeOf(reply, past ? "QueryHistoryTeamTreasureInfo" : "QueryTeamTreasureInfo", {kNoTeam});
+  if (joined != team_changes_) co_return;
   if (code == kNoTeam) LoseTeam();
   if (code == 200) KeepTreasure(*reply.Value());
 }

@@ -1,6 +1,6 @@
-// How the wrapper works: requests run by themselves, whoever waits for them.
+// Inside of the wrapper: how it works. Requests run by themselves, whoever waits for them.
 //
-// Inside of the wrapper. An operation is a task that is started at the call:
+// An operation is a task that is started at the call:
 //
 //   Task Orvane_BackendMgr::LeaveTeam(bool showWaiting) { return Start(Leave(), showWaiting); }
 //
@@ -17,6 +17,7 @@
 #pragma once
 
 #include <initializer_list>
+#include <string>
 #include <string_view>
 
 #include "engine/app/pending.h"

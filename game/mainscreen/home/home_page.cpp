@@ -4,6 +4,7 @@
 
 #include "engine/data/clock.h"
 #include "engine/data/complain.h"
+#include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/event_system.h"
 #include "game/core/localization.h"
 #include "game/core/looks.h"
@@ -57,7 +58,10 @@ void Orvane_UIMainHomePageWidget::Setup(engine::Canvas&, int, const GetZel& get_
   entries_.AddColumn(*home_main_rect_home_entry_rect_home_right_rect());
   entries_.Add(*home_main_rect_home_play_rect_graduate_btn_go());
   entries_.Add(*home_main_rect_home_play_rect_star_chest_btn_go());
-  entries_.Setup(get_zel, [this] { FitEntries(); });
+  entries_.Setup(get_zel, [this] {
+    FitEntries();
+    RefreshLevelButton();
+  });
   ListenToButtons(get_zel);
 }
 
@@ -74,6 +78,8 @@ void Orvane_UIMainHomePageWidget::ListenToButtons(const GetZel& get_zel) {
 void Orvane_UIMainHomePageWidget::OnLifeClick() {
   if (ResourceMgr::GetCount(fr_Life) < CommonUtil::GetMaxLives()) {
     UIMgr::GetInstance().OpenView(dz_BuyLives);
+  } else if (Orvane_BackendMgr::Instance().GetMailCount(HaldorDefine::EmailType::TeamGiveLife) > 0) {
+    UIMgr::GetInstance().OpenView(dz_FreeLives);
   } else {
     top_->ShowLifeFullHint();
   }
@@ -97,7 +103,6 @@ void Orvane_UIMainHomePageWidget::ClosePage() {
 void Orvane_UIMainHomePageWidget::RefreshPage() {
   top_->Bind();
   entries_.Refresh();
-  RefreshLevelButton();
 }
 
 void Orvane_UIMainHomePageWidget::TickPage() {
@@ -124,11 +129,6 @@ void Orvane_UIMainHomePageWidget::RegisterEvents() {
 }
 
 // --- The screen's shape ----------------------------------------------------------------------------------------------
-
-void Orvane_UIMainHomePageWidget::Resize(glm::vec2 page, glm::vec2 cover) {
-  MainPage::Resize(page, cover);
-  FitBackgrounds();
-}
 
 void Orvane_UIMainHomePageWidget::Relayout() {
   MainPage::Relayout();

@@ -16,7 +16,6 @@ class Orvane_UIMainHomePageWidget final : public MainPage<Orvane_UIMainHomePageW
   void Setup(engine::Canvas& pages, int index, const GetZel& get_zel, const DragHandler& start_drag,
              const DragHandler& drag, const DragHandler& end_drag) override;
   Orvane_UITopWidget* GetTopWidget() override { return top_.Get(); }
-  void Resize(glm::vec2 page, glm::vec2 cover) override;
   void Localize() override;
   void OpenPage() override;
   void ClosePage() override;

@@ -96,16 +96,21 @@ std::map<std::string, Operation> operations = {
        Backend().SaveGroupData(Kind(w.at(1)), {IntDataField(w.at(2), static_cast<int>(Number(w.at(3))))});
        return engine::Task();
      }},
+    {"SaveDataWithCallback",  // what the named counter holds
+     [](const Words& w) {
+       Backend().SaveDataWithCallback({IntDataField(w.at(1), 0)});
+       return engine::Task();
+     }},
     {"RefreshTeamBattle", [](const Words&) { return Backend().RefreshTeamBattle(true); }},
     {"RefreshTeamTreasure", [](const Words&) { return Backend().RefreshTeamTreasure(true); }},
 };
 
-// Waits for the end of the call, but not for a reply that is held back.
+// Waits as a view does, a second at most: what is held back goes on beside the script, until a state switch.
 std::string Call(const Words& words) {
   auto operation = operations.find(words.at(0));
   if (operation == operations.end()) throw Failure("no such operation: " + words[0]);
   answer.clear();
-  engine::TaskHandle call = PersistentTaskHost::GetInstance().tasks.Start(operation->second(words));
+  engine::TaskHandle call = StateTaskHost::GetInstance().tasks.Start(operation->second(words));
   for (int frame = 0; frame < 60 && call.Running(); ++frame) PlayFrame();
   return answer;
 }

@@ -168,7 +168,8 @@ void Run(int in, int out) {
     }
   };
   say("ready\n");
-  while (!engine::app::Quitting() && getline(&line, &room, lines) > 0) {
+  // After its end the game still says what it told; "quit" ends the program.
+  while (getline(&line, &room, lines) > 0) {
     printed.clear();
     std::string result = "ok";
     try {
@@ -180,6 +181,7 @@ void Run(int in, int out) {
       result = std::string("no ") + e.what();
     }
     say(printed + result + "\n");
+    if (std::string_view(line).starts_with("quit")) break;
   }
   std::free(line);
   std::fclose(lines);

@@ -48,6 +48,8 @@ Args ArgsOf(const Words& words, size_t first) {
     std::optional<double> number = engine::ReadNumber<double>(word);
     if (word == "true" || word == "false") {
       args.push_back(word == "true");
+    } else if (word.starts_with("dz_")) {
+      args.push_back(ViewNamed(word));
     } else if (!number) {
       args.push_back(word);
     } else if (word.find('.') != std::string::npos) {
@@ -156,8 +158,7 @@ void Enter(const Words& words) {
 
 // Taps its way to the main screen and closes each pop-up until nothing more comes.
 void GoHome(const Words&) {
-  constexpr const char* way[] = {"home_btn",  "quit_btn",   "close_btn",  "continue_btn",
-                                 "claim_btn", "refuse_txt", "bg_close_go"};
+  constexpr const char* way[] = {"home_btn", "quit_btn", "close_btn", "continue_btn", "claim_btn", "bg_close_go"};
   constexpr const char* from_level[] = {"pause_btn"};
   constexpr int kMost = 60 * 60, kRest = 15;  // frames
   int resting = 0;

@@ -1,7 +1,4 @@
 // A running level: our own work in a frame, its pictures, its memory, and how fast a script can play it.
-#include <cstdio>
-#include <cstring>
-
 #include "engine/draw/device.h"
 #include "engine/physics/physics.h"
 #include "game/match/game_mgr.h"
@@ -18,16 +15,6 @@ void LetSleep() {
   do PlayFrame();
   while (physics::AwakeCount() > 0);
   PlaySeconds(1);
-}
-
-double ResidentMegabytes() {
-  double kilobytes = 0;
-  FILE* file = std::fopen("/proc/self/status", "r");
-  for (char line[200]; file && std::fgets(line, sizeof line, file);) {
-    if (!std::strncmp(line, "VmRSS:", 6)) kilobytes = std::atof(line + 6);
-  }
-  if (file) std::fclose(file);
-  return kilobytes / 1024;
 }
 
 }  // namespace

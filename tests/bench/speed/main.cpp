@@ -1,7 +1,7 @@
 // How fast the game is: prints our figures beside what we aim at.
 //
 //   speed          all of them, one after another
-//   speed NAME …   only these: frame physics rest picture start play canvas
+//   speed NAME …   only these: frame home physics rest picture start play canvas
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -18,9 +18,9 @@ constexpr struct {
   const char* name;
   void (*run)();
 } kMeasures[] = {
-    {"frame", speed::MeasureFrame},     {"physics", speed::MeasurePhysics}, {"rest", speed::MeasureRest},
-    {"picture", speed::MeasurePicture}, {"start", speed::MeasureStart},     {"play", speed::MeasurePlay},
-    {"canvas", speed::MeasureCanvas},
+    {"frame", speed::MeasureFrame}, {"home", speed::MeasureHome},       {"physics", speed::MeasurePhysics},
+    {"rest", speed::MeasureRest},   {"picture", speed::MeasurePicture}, {"start", speed::MeasureStart},
+    {"play", speed::MeasurePlay},   {"canvas", speed::MeasureCanvas},
 };
 
 }  // namespace

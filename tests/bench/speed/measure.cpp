@@ -7,6 +7,7 @@
 #include <cstdarg>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <new>
 #include <numeric>
 
@@ -35,6 +36,16 @@ double ThreadMs() { return Ms(CLOCK_THREAD_CPUTIME_ID); }
 double ProcessMs() { return Ms(CLOCK_PROCESS_CPUTIME_ID); }
 double WallMs() { return Ms(CLOCK_MONOTONIC); }
 long Allocations() { return allocations; }
+
+double ResidentMegabytes() {
+  double kilobytes = 0;
+  FILE* file = std::fopen("/proc/self/status", "r");
+  for (char line[200]; file && std::fgets(line, sizeof line, file);) {
+    if (!std::strncmp(line, "VmRSS:", 6)) kilobytes = std::atof(line + 6);
+  }
+  if (file) std::fclose(file);
+  return kilobytes / 1024;
+}
 
 double Numbers::Share(double share) const {
   if (empty()) return 0;

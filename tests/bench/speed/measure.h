@@ -11,6 +11,7 @@ double ThreadMs();   // that this thread has worked
 double ProcessMs();  // that all threads have worked
 double WallMs();
 long Allocations();  // since the start, of all threads
+double ResidentMegabytes();
 
 struct Numbers : std::vector<double> {
   double Share(double share) const;  // 0.5: the middle one

@@ -4,6 +4,7 @@
 namespace speed {
 
 void MeasureFrame();
+void MeasureHome();
 void MeasurePhysics();
 void MeasureRest();
 void MeasurePicture();

@@ -105,9 +105,7 @@ TEST_F(Wrapper, TheClockMayBeFiveMinutesOff) {
     if (*c.fault) Control(c.fault);
     std::vector<bool> answers;
     RunTask(Backend().ValidateTime(false, [&](bool valid) { answers.push_back(valid); }));
-    while (answers.empty())
-      engine::replies::WaitForPost(0.1), engine::TheClock().Advance(0), engine::replies::Deliver(),
-          engine::tasks::Resume();
+    Settle(0);
     EXPECT_EQ(answers, std::vector{c.valid});
     Control("calm");
   }
@@ -116,4 +114,10 @@ TEST_F(Wrapper, TheClockMayBeFiveMinutesOff) {
   StateTaskHost::GetInstance().StopAllTasks();
   Settle();
   EXPECT_FALSE(told) << "who asked is gone";
+
+  Control("drop times 9");
+  PrefsStore::SetBool(cv_Z4K9DisableValidTime, true);
+  RunTask(Backend().ValidateTime(false, [&](bool valid) { told = valid; }));
+  Settle();
+  EXPECT_TRUE(told) << "a tester has switched it off";
 }

@@ -43,19 +43,19 @@ class Wrapper : public World {
     Backend();
   }
 
-  static void NextFrame() {
-    engine::TheClock().Advance(1 / 60.0);
+  static void NextFrame(double seconds = 1 / 60.0) {
+    engine::TheClock().Advance(seconds);
     engine::replies::Deliver();
     engine::tasks::Resume();
     engine::store::Commit();
   }
   // Frames go by until nothing is under way.
-  static void Settle() {
+  static void Settle(double frame = 1 / 60.0) {
     while (PersistentTaskHost::GetInstance().tasks.Count() > 0) {
       if (engine::replies::InFlight() > 0) engine::replies::WaitForPost(0.1);
-      NextFrame();
+      NextFrame(frame);
     }
-    NextFrame();
+    NextFrame(frame);
   }
 
   std::string Control(const std::string& line) {

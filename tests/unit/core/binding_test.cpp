@@ -4,6 +4,7 @@
 
 #include "engine/scene/scene.h"
 #include "engine/ui/templates.h"
+#include "game/core/localization.h"
 #include "game/core/prefs_store.h"
 #include "game/ids/keys.h"
 #include "game/ids/languages.h"
@@ -35,6 +36,27 @@ TEST(Binding, FindsElementsAndSpeaksThePlayersLanguage) {
   object->Destroy();
   engine::scene::FreeDestroyed();
   EXPECT_FALSE(title);
+}
+
+// The price of a card, which grows narrower when the card is locked.
+TEST(EnsureTextSingle, KeepsTheWidthThatItWasGivenLast) {
+  engine::Object& object = engine::Object::Create("price");
+  auto& rect = object.Add<engine::Rect>();
+  auto& text = object.Add<engine::Text>();
+  auto& single = object.Add<Orvane_EnsureTextSingle>();
+  rect.SetSizeDelta({230, 100});
+  text.SetText("A price of many words");
+  single.Fit();
+  single.Fit();
+  EXPECT_FLOAT_EQ(rect.Width(), 230);
+  float height = rect.Height();
+  EXPECT_LT(height, 100);
+  rect.SetSizeDelta({180, 100});
+  single.Fit();
+  EXPECT_FLOAT_EQ(rect.Width(), 180);
+  EXPECT_NEAR(rect.Height(), height * 180 / 230, 0.01f);
+  object.Destroy();
+  engine::scene::FreeDestroyed();
 }
 
 }  // namespace

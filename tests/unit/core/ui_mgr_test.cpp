@@ -10,6 +10,8 @@
 #include "engine/ui/pointer.h"
 #include "engine/ui/templates.h"
 #include "game/core/event_system.h"
+#include "game/core/hooks.h"
+#include "game/core/init_screen.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
 #include "game/start/game_state.h"
@@ -48,10 +50,13 @@ class Views : public testing::Test {
     std::filesystem::create_directories(assets + "/layouts");
     engine::paths::SetAssets(assets);
     engine::templates::OfferClass("Popup", [] { return std::make_unique<Popup>(); });
+    engine::templates::OfferClass("Orvane_CoverScreen", [] { return std::make_unique<Orvane_CoverScreen>(); });
     for (UIViewId id : {dz_TeamBattle, dz_TeamTreasure, dz_TeamBattleRank, dz_TeamTreasureRank}) {
       std::string name(NameOf(UIRegistry::GetUIConfig(id)->resName));
       engine::paths::WriteFile(assets + "/layouts/" + name + ".xml",
-                               R"(<rect name="view" stretch="0 0 0 0" class="Popup"/>)");
+                               R"(<rect name="view" stretch="0 0 0 0" class="Popup">
+                                    <raw name="back" size="720 1280" class="Orvane_CoverScreen"/>
+                                  </rect>)");
       UIMgr::GetInstance().AddCtrl(id, std::make_unique<PopupCtrl>());
       UIMgr::GetInstance().PreloadUI(id);
     }
@@ -138,6 +143,18 @@ TEST_F(Views, TheMainScreenComesBackWhenNothingCoversItAnyMore) {
   views.CloseView(dz_TeamBattleRank);  // while the other one is still on its way
   EXPECT_EQ(told, "away away back ");
   ZEventSystem::UnregisterAll(this);
+}
+
+TEST_F(Views, ABackgroundReachesOverTheNotch) {
+  Hooks.insets = [] { return glm::vec2(0.1f, 0.05f); };
+  views.ApplyScreenLayout();
+  views.OpenView(dz_TeamBattleRank);
+  Play(0.1);
+  const engine::Object& view = views.GetView(dz_TeamBattleRank)->GetObject();
+  EXPECT_EQ(engine::canvases::PixelBox(*view.GetRect()), glm::vec4(0, 64, 720, 1152));
+  EXPECT_EQ(engine::canvases::PixelBox(*view.Find("back")->GetRect()), glm::vec4(0, 0, 720, 1280));
+  Hooks.insets = nullptr;
+  views.ApplyScreenLayout();
 }
 
 TEST_F(Views, AStateSwitchLeavesNoMotionsRunning) {

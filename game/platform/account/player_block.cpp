@@ -1,0 +1,42 @@
+#include "game/platform/account/player_block.h"
+
+#include "game/core/prefs_store.h"
+#include "game/core/text_effects.h"
+#include "game/core/ui_mgr.h"
+#include "game/core/ui_view_root.h"
+#include "game/core/view_flow.h"
+#include "game/state/timed_privilege.h"
+
+namespace {
+
+void ChangeName() {
+  CommonUtil::PlayClickSound();
+  if (PrefsStore::GetInt(cv_Z4K9ChangeNameCount) > 0) {
+    Orvane_UIViewRoot::Instance()->ShowNotice("ChangeNameAtMax", true);
+  } else {
+    UIMgr::GetInstance().OpenView(dz_ChangeName);
+  }
+}
+
+}  // namespace
+
+void PlayerBlock::Init(const Parts& parts, const Listen& listen) {
+  parts_ = parts;
+  portrait_ = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_PORTRAIT_NODE)->Make<Orvane_UIPortraitNode>(parts.portrait);
+  portrait_->GetObject().SetLocalScale(0.75f);
+  portrait_->SetRaycast(true);
+  listen(parts.name_info)->OnClick = ChangeName;
+  listen(parts.edit)->OnClick = ChangeName;
+}
+
+void PlayerBlock::Refresh() const {
+  const std::string name = PrefsStore::GetString(cv_Z4K9Name);
+  bool gold = Orvane_GoldPortraitPrivilege::GetInstance().IsActive();
+  parts_.name.text().SetText(name);
+  parts_.gold_name.part<Orvane_GoldName>().SetName(name);
+  parts_.name->SetActive(!gold);
+  parts_.gold_name->SetActive(gold);
+  parts_.edit->SetActive(PrefsStore::GetInt(cv_Z4K9ChangeNameCount) == 0);
+  portrait_->SetPortrait(PrefsStore::GetInt(cv_Z4K9PortraitId));
+  portrait_->SetGoldFrame(gold);
+}

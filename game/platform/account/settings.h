@@ -1,0 +1,46 @@
+// The settings: the last page of the main screen, and the same without the player as a pop-up.
+#pragma once
+
+#include "game/core/popup_view.h"
+#include "game/mainscreen/main_page.h"
+#include "game/platform/account/player_block.h"
+#include "game/platform/account/switches.h"
+#include "ui/settings_binding.h"
+
+class Orvane_UIMainSettingPageWidget final : public MainPage<Orvane_UIMainSettingPageWidgetBinding> {
+ public:
+  void Setup(engine::Canvas& pages, int index, const GetZel& get_zel, const DragHandler& start_drag,
+             const DragHandler& drag, const DragHandler& end_drag) override;
+  void Resize(glm::vec2 page, glm::vec2 cover) override;
+  void OpenPage() override;
+  void ClosePage() override;
+
+ protected:
+  void Destroyed() override { ClosePage(); }
+
+ private:
+  void ShowUnread();
+  SoundSwitches switches_;
+  PlayerBlock player_;
+};
+
+class Orvane_UISettingView final : public PopupView<Orvane_UISettingViewBinding, dz_Setting> {
+ public:
+  void OnInit() override;
+  void OnShow() override;
+  void SetSize() override;
+  void ShowUnread();
+  void HideSocialButton() { main_rect_btns_btn_layout_fb_btn()->SetActive(false); }
+
+ private:
+  SoundSwitches switches_;
+};
+
+class Orvane_UISettingViewCtrl final : public UIViewCtrl<Orvane_UISettingView> {
+ public:
+  Orvane_UISettingViewCtrl() {
+    Hear(bw_OnFbStateChange, &Orvane_UISettingView::HideSocialButton);
+    Hear(bw_RefreshAIHelpCount, &Orvane_UISettingView::ShowUnread);
+    Hear(bw_OnRefreshBanner, &Orvane_UISettingView::SetSize);
+  }
+};

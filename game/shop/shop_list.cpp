@@ -1,0 +1,126 @@
+#include "game/shop/shop_list.h"
+
+#include "engine/motion/tween.h"
+#include "game/core/prefs_store.h"
+#include "game/core/ui_mgr.h"
+#include "game/core/ui_view_root.h"
+#include "game/core/view_flow.h"
+#include "game/events/season_pass/season_pass_mgr.h"
+#include "game/platform/store.h"
+
+namespace {
+
+constexpr float kGap = 10;
+
+Orvane_PrefabName TemplateOf(ProductId product) {
+  if (ObjectUtil::IsCoinProduct(product)) return m_UI_SHOP_COIN_NODE_WIDGET;
+  return product == fp_NewbieGift ? m_UI_SHOP_GIFT_NODE_PURPLE : m_UI_SHOP_GIFT_NODE_WIDGET;
+}
+
+// The newcomer's pack makes way for the first plain one.
+bool OnOffer(ProductId product) {
+  bool newbie_bought = PrefsStore::GetBool(cv_Z4K9HasBuyNewbieGift);
+  if (product == fp_NewbieGift) return !newbie_bought;
+  if (product == fp_GiftPackage1) return newbie_bought;
+  return true;
+}
+
+bool PassOnOffer() {
+  return UIMgr::GetInstance().GetCtrl(dz_BuyPass) && Orvane_SeasonPassMgr::GetInstance().IsSeasonOpen() &&
+         !PrefsStore::GetBool(cv_Z4K9SeasonPassState);
+}
+
+}  // namespace
+
+// --- Built once ------------------------------------------------------------------------------------------------------
+
+void Orvane_UIShopWidget::Init(const GetZel& get_zel, FlyCoins fly_coins) {
+  shop_sr_viewport().part<engine::RectMask>().SetEnabled(false);  // it goes on under the host's header
+  get_zel(shop_sr_shop_drag_rect());
+  for (const Orvane_ProductConfig& pack : Orvane_GiftPackageTable::Rows()) AddPack(pack, get_zel);
+
+  auto& resources = Orvane_ResMgr::GetInstance();
+  engine::Object* content = shop_sr_viewport_shop_content_rect();
+  free_coins_ = resources.GetPrefab(m_UI_SHOP_FREE_COIN_NODE_WIDGET)->Make<Orvane_UIShopFreeCoinNodeWidget>(content);
+  free_coins_->conis_bg_coins_txt().text().SetText(std::to_string(Orvane_UIShopFreeCoinNodeWidget::Coins));
+  get_zel(free_coins_->conis_bg_buy_btn())->OnClick = [this, fly = std::move(fly_coins)] {
+    CommonUtil::PlayClickSound();
+    if (free_coins_->Claim()) {
+      fly(CommonUtil::GetScreenPoint(free_coins_->conis_bg_coins_txt().rect()), Orvane_UIShopFreeCoinNodeWidget::Coins);
+    }
+  };
+  get_zel(free_coins_->conis_bg_wait_btn());
+
+  buy_pass_ = resources.GetPrefab(m_UI_SHOP_BUY_PASS_NODE_WIDGET)->Make<Orvane_UIShopBuyPassNodeWidget>(content);
+  get_zel(buy_pass_->bg_activate_btn())->OnClick = [this] { OnActivateClick(); };
+}
+
+void Orvane_UIShopWidget::AddPack(const Orvane_ProductConfig& pack, const GetZel& get_zel) {
+  auto* node = Orvane_ResMgr::GetInstance()
+                   .GetPrefab(TemplateOf(pack.Product))
+                   ->Make<IShopProductNode>(shop_sr_viewport_shop_content_rect());
+  node->SetProduct(pack);
+  get_zel(node->GetBuyButton())->OnClick = [this, product = pack.Product] {
+    CommonUtil::PlayClickSound();
+    PlatformMgr::Purchase(product, source_);
+  };
+  packs_.push_back(node);
+}
+
+void Orvane_UIShopWidget::OnActivateClick() {
+  CommonUtil::PlayClickSound();
+  if (PassOnOffer()) UIMgr::GetInstance().OpenView(dz_BuyPass, {source_});
+}
+
+// --- Shown -----------------------------------------------------------------------------------------------------------
+
+void Orvane_UIShopWidget::Localize() {
+  for (IShopProductNode* pack : packs_) pack->Localize();
+}
+
+void Orvane_UIShopWidget::ScrollToTop() {
+  shop_sr().scroll().StopMovement();
+  shop_sr().scroll().SetPosition({0, 0});
+}
+
+void Orvane_UIShopWidget::LayoutNodes() {
+  slots_.clear();
+  float y = 0;
+  auto place = [&](engine::Rect* node, bool shown) {
+    node->GetObject().SetActive(shown);
+    if (!shown) return;
+    node->SetAnchoredPosition({0, -y});
+    y += node->Height() + kGap;
+    slots_.push_back(node);
+  };
+  place(buy_pass_->GetRect(), PassOnOffer());
+  for (size_t i = 0; i < packs_.size(); ++i) {
+    ProductId product = Orvane_GiftPackageTable::Rows()[i].Product;
+    place(packs_[i]->GetRect(), OnOffer(product));
+    if (product == fp_GiftPackage6) place(free_coins_->GetRect(), true);
+  }
+  shop_sr_viewport_shop_content_rect().rect().SetSize({GetRect()->Width(), y - kGap});
+}
+
+// One after another from the right, as far as they can be seen.
+engine::Task Orvane_UIShopWidget::SlideInNodes() {
+  float width = Orvane_UIViewRoot::Instance()->GetRootSize().x, height = shop_sr().rect().Height();
+  float scrolled = shop_sr_viewport_shop_content_rect().rect().AnchoredPosition().y;
+  engine::Sequence all;
+  double start = 0;
+  for (engine::Rect* node : slots_) {
+    float top = node->AnchoredPosition().y + scrolled;
+    if (top <= -height || top - node->Height() >= 0) continue;
+    node->SetAnchoredPosition({width, node->AnchoredPosition().y});
+    all.Insert(start, engine::MoveX(node, 0, 0.4).SetEase(engine::Ease::kOutBack));
+    start += 0.05;
+  }
+  co_await all;
+}
+
+void ShowBoughtPack(ProductId product) {
+  if (Orvane_GiftPackageTable::GetGiftPackage(product).Product == fp_None || UIMgr::GetInstance().IsUIOpen(dz_Awards)) {
+    return;
+  }
+  UIMgr::GetInstance().OpenView(dz_Awards, {Value::Of(PlatformMgr::DeliveredGoods)});
+}

@@ -1,0 +1,62 @@
+#include "game/shop/shop_view.h"
+
+#include "game/core/view_flow.h"
+#include "game/platform/platform_mgr.h"
+#include "game/start/game_state.h"
+
+void Orvane_UIShopView::OnInit() {
+  Orvane_UIShopViewBinding::OnInit();
+  top_rect_close_btn().button().OnClick = [] {
+    CommonUtil::PlayClickSound();
+    UIMgr::GetInstance().CloseView(dz_Shop);
+  };
+  auto& resources = Orvane_ResMgr::GetInstance();
+  top_ = resources.GetPrefab(m_UI_SHOP_TOP_WIDGET)->Make<Orvane_UITopWidget>(top_widget_pos_rect());
+  top_->ShowPortrait(false);
+  top_->life_rect()->SetActive(false);
+  coins_ = resources.GetPrefab(m_UI_COMMON_SHOW_COIN)->Make<Orvane_UICommonShowCoin>(&GetObject());
+  coins_->Init(top_);
+
+  list_ = resources.GetPrefab(m_UI_SHOP_WIDGET)->Make<Orvane_UIShopWidget>(shop_rect());
+  list_->GetRect()->SetAnchors({0, 0}, {1, 1});
+  list_->GetRect()->SetOffsetMin({0, 0});
+  list_->GetRect()->SetOffsetMax({0, 0});
+  auto scroll_with = [this](engine::Object* element) {
+    Orvane_ZEventListener* listener = Orvane_ZEventListener::Get(element);
+    CommonUtil::ForwardDragToScroll(listener, &list_->shop_sr().scroll());
+    return listener;
+  };
+  list_->Init(scroll_with, [this](glm::vec2 from, int count) {
+    coins_->Play(GetCanvas().SortingLayer(), GetCanvas().SortingOrder() + 1, from, count, false, {}, false);
+  });
+}
+
+void Orvane_UIShopView::SetSize() { GetRect()->SetOffsetMin(OriginOffsetMin); }
+
+void Orvane_UIShopView::SetSource(PayScene source) {
+  list_->SetSource(source);
+  PlatformMgr::TrackTA("enter_store", [=](PlatformMgr::Props& values) { values["enter"] = NameOf(source); });
+}
+
+void Orvane_UIShopView::Refresh() {
+  Orvane_UIShopViewBinding::Refresh();
+  list_->Localize();
+}
+
+void Orvane_UIShopView::OnShow() {
+  PlatformMgr::HideBanner();
+  top_->Bind();
+  list_->ScrollToTop();
+  list_->LayoutNodes();
+}
+
+void Orvane_UIShopView::OnClose() {
+  coins_->CompleteAll();
+  top_->Unbind();
+  if (GameStateMgr::BannerShown()) PlatformMgr::ShowBanner();
+}
+
+void Orvane_UIShopView::OnPaySuccess(const Args& args) {
+  list_->LayoutNodes();
+  ShowBoughtPack(args.Enum(0, fp_None));
+}
