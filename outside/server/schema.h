@@ -42,7 +42,8 @@ CREATE TABLE IF NOT EXISTS racers (
 CREATE INDEX IF NOT EXISTS racers_by_player ON racers (player);
 
 CREATE TABLE IF NOT EXISTS teams (
-  id INTEGER PRIMARY KEY, logo TEXT NOT NULL, name TEXT NOT NULL, description TEXT NOT NULL, status INTEGER NOT NULL,
+  id INTEGER PRIMARY KEY AUTOINCREMENT,  -- points name it, also when it is gone
+  logo TEXT NOT NULL, name TEXT NOT NULL, description TEXT NOT NULL, status INTEGER NOT NULL,
   min_level INTEGER NOT NULL, leader INTEGER NOT NULL, founded INTEGER NOT NULL,
   lived INTEGER NOT NULL DEFAULT 0);  -- how far the life of its made-up members has been played; 0 while it sleeps
 CREATE TABLE IF NOT EXISTS members (

@@ -199,9 +199,11 @@ List QueryUserTeamData(World& world, const Request&, const Player& me) {
   if (!team) return {kNotInTeam, nullptr};
   std::optional<TeamEvent> battle = RunningEvent(EventKind::kBattle, world.now),
                            treasure = RunningEvent(EventKind::kTreasure, world.now);
+  // A team is forgotten with its last member, but not who opened its treasure.
   bool changed =
-      treasure && world.store.Number("SELECT COUNT(*) FROM members WHERE player = ?1 AND team <> ?2 AND gone > ?3",
-                                     me.id, team->id, treasure->start) > 0;
+      treasure && (Barred(world, *treasure, team->id, me.id) ||
+                   world.store.Number("SELECT COUNT(*) FROM members WHERE player = ?1 AND team <> ?2 AND gone > ?3",
+                                      me.id, team->id, treasure->start) > 0);
   return {kOk, List{battle.has_value(), MemberCount(world, team->id) < kLeastFighters,
                     battle && Barred(world, *battle, team->id, me.id), treasure.has_value(), changed}};
 }

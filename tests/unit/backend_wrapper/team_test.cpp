@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "game/backend/client/account.h"
-#include "game/core/pop_param.h"
+#include "game/teams/team_mail_poller.h"
 #include "tests/unit/backend_wrapper/wrapper.h"
 
 using namespace HaldorDefine;
@@ -180,6 +180,20 @@ TEST_F(Teams, ALifeIsTakenOnceHoweverTheAnswersCome) {
   Settle();
   EXPECT_EQ(Dump()["mails"][0]["status"], 1);
   EXPECT_THAT(Backend().GetEmailListByType(EmailType::Trash), IsEmpty());
+}
+
+TEST_F(Teams, MailsAreAskedForAtTheStartAndThenOnlyInATeam) {
+  auto& poller = Orvane_TeamMailPoller::GetInstance();
+  poller.Init();
+  auto asked_in_minutes = [&](int minutes) {
+    const int before = Calls("v2/queryUserEmail");
+    for (int half = 0; half < 2 * minutes; ++half) Play(30), Settle();
+    return Calls("v2/queryUserEmail") - before;
+  };
+  EXPECT_EQ(asked_in_minutes(5), 1);
+  Found("Foxes");
+  EXPECT_THAT(asked_in_minutes(5), testing::AllOf(testing::Ge(4), testing::Le(5)));
+  poller.Deinit();
 }
 
 // Whole, cut off and nonsense: the game starts, and the next answer brings all back.

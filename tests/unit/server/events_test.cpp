@@ -166,6 +166,13 @@ TEST_F(EventsTest, ATreasureSumsWhatItsMembersFind) {
   Found(ann);
   EXPECT_EQ(Entry(Game().Call("v1/queryTeamTreasureInfo", Body().Text(ann))[1], ann)[1], true) << "one box each";
   EXPECT_EQ(Game().Call("v1/queryUserTeamData", Body().Text(ann))[1][4], true);
+
+  std::string bob = Player("Bob");
+  Found(bob);
+  Game().Call("v1/completeTeamTreasure", Body().Text(bob).Text(treasure[2]));
+  Game().Call("v1/leaveTeam", Body().Text(bob));  // nobody is left in it
+  Found(bob);
+  EXPECT_EQ(Game().Call("v1/queryUserTeamData", Body().Text(bob))[1][4], true);
 }
 
 TEST_F(EventsTest, ASaveArchiveComesBackAsItWas) {
