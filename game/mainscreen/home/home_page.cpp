@@ -20,6 +20,7 @@
 #include "game/mainscreen/home/pops.h"
 #include "game/mainscreen/main_view.h"
 #include "game/platform/video_entries.h"
+#include "game/start/game_state.h"
 #include "game/state/economy.h"
 #include "game/state/item_mgr.h"
 #include "game/state/online_params.h"
@@ -73,6 +74,11 @@ void Orvane_UIMainHomePageWidget::ListenToButtons(const GetZel& get_zel) {
   get_zel(top_->GetObject().Find("life_rect"))->OnClick = [this] { OnLifeClick(); };
   get_zel(top_->GetObject().Find("coin_rect"))->OnClick = [] { MainView()->GoToPage(Orvane_UIMainView::kShop, false); };
   get_zel(&top_->GetPortraitNode()->GetObject())->OnClick = [] { UIMgr::GetInstance().OpenView(dz_SelectPortrait); };
+  home_main_rect_editor_btn()->SetActive(UIMgr::GetInstance().GetCtrl(dz_Editor));  // in builds for developers
+  get_zel(home_main_rect_editor_btn())->OnClick = [] {
+    CommonUtil::PlayClickSound();
+    GameStateMgr::SwitchState(gv_Game, {true});
+  };
 }
 
 void Orvane_UIMainHomePageWidget::OnLifeClick() {

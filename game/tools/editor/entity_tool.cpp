@@ -182,8 +182,6 @@ void DestroyEntity() {
   scene.entity = nullptr;
 }
 
-const std::string& CurrentEntityName() { return scene.name; }
-
 glm::vec3 GetPosition() { return scene.entity ? scene.entity->GetObject().LocalPosition() : glm::vec3(0); }
 void SetPosition(glm::vec3 position) {
   if (scene.entity) scene.entity->GetObject().SetLocalPosition(position);

@@ -20,7 +20,6 @@ void CloseScene();
 void LoadEntity(const std::string& name);  // as it is stored, or by default
 void ReloadEntity();                       // what was not saved is dropped
 void DestroyEntity();
-const std::string& CurrentEntityName();
 
 glm::vec3 GetPosition();
 void SetPosition(glm::vec3 position);
