@@ -213,7 +213,6 @@ void Orvane_UIMainView::GoToPage(int page, bool instant) {
   engine::Sequence turn;
   turn.SetTarget(this);
   turn.Append(engine::FromTo(position_, static_cast<float>(page), kSwitchSeconds, [this](float p) { LayoutPages(p); }));
-  MoveTabs(turn);
   if (!reselected) RaiseTab(turn);
   turn.OnComplete([this, reselected] {
     switch_lock_.reset();
@@ -240,21 +239,26 @@ void Orvane_UIMainView::LayoutPages(float position) {
     pops_[i]->SetPosition(x, -200);
     coin_shows_[i]->SetPosition(x, -200);
   }
+  LayoutTabs(position);
+}
+
+// The tab in view is half as wide again; between two of them each has its share, and the light lies over both.
+void Orvane_UIMainView::LayoutTabs(float position) {
+  float left = -0.5f * view_width_;
+  for (int i = 0; i < kPages; ++i) {
+    float near = std::max(0.0f, 1 - std::abs(static_cast<float>(i) - position));
+    float width = tab_width_ + near * (selected_tab_width_ - tab_width_);
+    engine::Rect& node = tabs_[i].node.rect();
+    node.SetSize({width, kTabHeight});
+    node.SetAnchoredPosition({left + 0.5f * width, 0});
+    left += width;
+    if (i == kPages - 1) break;
+    engine::Rect& line = separators_[i].rect();
+    line.SetAnchoredPosition({left, line.AnchoredPosition().y});
+  }
   engine::Rect& light = main_rect_bottom_rect_bottom_select_rect().rect();
   float x = tab_width_ * position + 0.5f * selected_tab_width_ - 0.5f * view_width_;
   light.SetAnchoredPosition({x, light.AnchoredPosition().y});
-}
-
-void Orvane_UIMainView::MoveTabs(engine::Sequence& with) {
-  float left = -0.5f * view_width_;
-  for (int i = 0; i < kPages; ++i) {
-    float width = i == current_ ? selected_tab_width_ : tab_width_;
-    engine::Rect& node = tabs_[i].node.rect();
-    with.Join(engine::Resize(&node, {width, kTabHeight}, kSwitchSeconds));
-    with.Join(engine::Move(&node, {left + 0.5f * width, 0}, kSwitchSeconds));
-    left += width;
-    if (i < kPages - 1) with.Join(engine::MoveX(&separators_[i].rect(), left, kSwitchSeconds));
-  }
 }
 
 void Orvane_UIMainView::RaiseTab(engine::Sequence& with) {

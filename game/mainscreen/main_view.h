@@ -53,7 +53,7 @@ class Orvane_UIMainView final : public Orvane_UIMainViewBinding {
   void ClickTab(int page);
 
   void LayoutPages(float position);
-  void MoveTabs(engine::Sequence& with);
+  void LayoutTabs(float position);
   void RaiseTab(engine::Sequence& with);
   void StopSwitch();
 

@@ -21,6 +21,8 @@ void OfferMainScreen() {
   OfferWidget<Orvane_UIShowFuncBubbleNode>("Orvane_UIShowFuncBubbleNode");
   OfferWidget<Orvane_UIMainHomePageWidget>("Orvane_UIMainHomePageWidget");
   OfferWidget<Orvane_UIMainDoubleCollectHint>("Orvane_UIMainDoubleCollectHint");
+  OfferWidget<Orvane_UIMainCircleProWidget>("Orvane_UIMainCircleProWidget");
+  OfferWidget<Orvane_UIMainFlyStarWidget>("Orvane_UIMainFlyStarWidget");
   OfferWidget<Orvane_UIMainShowEntryCollectWidget>("Orvane_UIMainShowEntryCollectWidget");
   OfferWidget<Orvane_UIMainShowEntryCollectCnt>("Orvane_UIMainShowEntryCollectCnt");
   OfferWidget<Orvane_UICommonPop>("Orvane_UICommonPop");

@@ -22,6 +22,7 @@
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
 #include "game/mainscreen/bubbles.h"
+#include "game/mainscreen/home/entry_widgets.h"
 #include "game/mainscreen/home/home_entry.h"
 #include "game/mainscreen/home/pops.h"
 #include "game/mainscreen/main_view.h"
@@ -237,6 +238,41 @@ void CoverMain() {
   UIMgr::GetInstance().CloseAllExcept({dz_Main, dz_ShowFly});
 }
 
+// What events may hang on their entries, and a finger that has turned the page halfway.
+void ShowPieces() {
+  Object& home = *UIMgr::GetInstance().GetView(dz_Main)->GetObject().Find("main_rect/middle_rect/UI_MAIN_HOME_RECT");
+  Object& sky = *home.Find("show_rect");
+  auto* ring = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_MAIN_CIRCLE_PRO)->Make<Orvane_UIMainCircleProWidget>(&sky);
+  auto* star = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_MAIN_FLY_STAR)->Make<Orvane_UIMainFlyStarWidget>(&sky);
+  const engine::Image& fill = *ring->GetObject().Find("pro_img")->Get<engine::Image>();
+  ring->SetProgress(1.2f);
+  Expect(std::abs(fill.FillAmount() - 0.925f) < 0.001f && ring->GetObject().Find("pro_full_go")->ActiveSelf(), "full");
+  ring->SetProgress(0);
+  RunTask(ring->AnimateProgress(0.5f));
+  star->SetCount(3);
+  RunTask(star->Play({0, 200}, {60, 120}));
+  speed::PlaySeconds(0.5);
+  Photograph("ring-and-star");
+  speed::PlaySeconds(0.8);
+  Expect(star->GetObject().Find("pos_rect")->LocalScale().x == 0, "the star is gone");
+  ring->GetObject().Destroy();
+  star->GetObject().Destroy();
+
+  using engine::input::TouchPhase;
+  engine::input::PostTouch(0, TouchPhase::kBegan, {600, 700});
+  PlayFrame();
+  for (float x = 580; x >= 280; x -= 20) {
+    engine::input::PostTouch(0, TouchPhase::kMoved, {x, 700});
+    PlayFrame();
+  }
+  Photograph("turning");
+  engine::input::PostTouch(0, TouchPhase::kMoved, {600, 700});
+  PlayFrame();
+  engine::input::PostTouch(0, TouchPhase::kEnded, {600, 700});
+  speed::PlaySeconds(0.6);
+  Expect(engine::canvases::SightOf(home).shown && Locks() == 0, "who takes the page back stays");
+}
+
 // --- Bubbles ---------------------------------------------------------------------------------------------------------
 
 void ShowBubbles() {
@@ -332,6 +368,7 @@ int main() {
   PlayEvent();
   FlyCoins();
   CoverMain();
+  ShowPieces();
   ShowBubbles();
   ShowAll();
   std::fflush(stdout);

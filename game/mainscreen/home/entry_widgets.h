@@ -1,6 +1,7 @@
 // What hangs on the entries of home, or flies to them.
 #pragma once
 
+#include "engine/app/task.h"
 #include "engine/draw/texture.h"
 #include "ui/widgets_home_binding.h"
 
@@ -28,4 +29,21 @@ class Orvane_UIMainShowEntryCollectCnt final : public Orvane_UIMainShowEntryColl
  public:
   void SetCount(int count) { cnt_tmpu().text().SetText("+" + std::to_string(count)); }
   void SetAlpha(float alpha) { cnt_tmpu().text().SetAlpha(alpha); }
+};
+
+// A ring that fills around an entry's picture, and shines when it is full.
+class Orvane_UIMainCircleProWidget final : public Orvane_UIMainCircleProWidgetBinding {
+ public:
+  void SetProgress(float share);
+  engine::Task AnimateProgress(float share);
+
+ private:
+  float progress_ = 0;
+};
+
+// A star with a number that shows itself and drops into the place where the widget hangs.
+class Orvane_UIMainFlyStarWidget final : public Orvane_UIMainFlyStarWidgetBinding {
+ public:
+  void SetCount(int count) { pos_rect_star_txt().text().SetText("+" + std::to_string(count)); }
+  engine::Task Play(glm::vec2 from, glm::vec2 to);  // seen from there
 };

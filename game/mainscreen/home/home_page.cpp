@@ -142,7 +142,13 @@ void Orvane_UIMainHomePageWidget::Relayout() {
   FitEntries();
 }
 
-// What moves in the island's picture keeps its place there: both grow alike, about the middle of the whole screen.
+void Orvane_UIMainHomePageWidget::SetPagePosition(glm::vec2 anchored) {
+  MainPage::SetPagePosition(anchored);
+  FitBackgrounds();
+}
+
+// What moves in the island's picture keeps its place there, also while the page turns: both grow alike, about the
+// middle of the whole screen.
 void Orvane_UIMainHomePageWidget::FitBackgrounds() {
   glm::vec2 screen = Orvane_UIViewRoot::Instance()->GetRootSize();
   const engine::Rect& root = *Orvane_UIViewRoot::Instance()->RootTransform();
@@ -150,7 +156,7 @@ void Orvane_UIMainHomePageWidget::FitBackgrounds() {
   for (const UIElement& picture : {home_bg_go_home_bg_rect(), cloth_bg_go_cloth_bg_rect()}) {
     glm::vec2 size = picture.rect().Size();
     picture->SetLocalScale(std::max(screen.x / size.x, screen.y / size.y));
-    picture.rect().SetAnchoredPosition({0, middle.y});
+    picture.rect().SetAnchoredPosition(middle);
   }
   bool tall = screen.y / screen.x > 1.5f;
   home_bg_go_home_top_bg_rect()->SetActive(tall);

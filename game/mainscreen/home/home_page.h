@@ -22,6 +22,7 @@ class Orvane_UIMainHomePageWidget final : public MainPage<Orvane_UIMainHomePageW
   void TickPage() override;
   void Relayout() override;
   void RefreshPage() override;
+  void SetPagePosition(glm::vec2 anchored) override;
 
  private:
   void ListenToButtons(const GetZel& get_zel);
