@@ -36,7 +36,6 @@
 #include "game/tools/drive/screen_words.h"
 #include "game/tools/editor/offer.h"
 #include "game/tools/self_play.h"
-#include "game/tools/way_home.h"
 #include "outside/publisher/publisher.h"
 
 namespace {
@@ -171,7 +170,6 @@ int main(int count, char** words) {
   if (engine::device::HasWindow()) OfferToPlayer();
   engine::scene::Load("Init");
 
-  WayHome way_home;
   if (driven) {
     drive::AddScreenWords();
     drive::AddGameWords();

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "engine/motion/tween.h"
 #include "game/ids/templates.h"
 
 class ILimitTimeBanner {  // the widget of the banner's template
@@ -19,4 +20,26 @@ struct BannerRow {
   Orvane_PrefabName banner;
   bool (*offered)();
 };
-const std::vector<BannerRow>& AllBanners();  // sky race, space mission
+std::vector<BannerRow>& AllBanners();  // sky race, space mission
+
+// The view's side of it.
+class LimitTimeBanners {
+ public:
+  void Init(engine::Object* place) { place_ = place; }
+  void SetWidth(float width);
+  float Show();  // its height; 0 when there is none on offer
+  void Hide();
+
+ private:
+  struct Made {
+    Orvane_PrefabName name;
+    ILimitTimeBanner* banner;
+    engine::Rect* rect;
+  };
+  void Rise(const Made& made);
+
+  engine::Ref<engine::Object> place_;
+  std::vector<Made> made_;  // they live as long as the place
+  engine::Tween rise_;
+  float width_ = 0;
+};

@@ -24,10 +24,6 @@ Args NextLevel() {
 void OpenNextLevelView() {
   Args next = NextLevel();
   if (next.empty()) return Orvane_UIViewRoot::Instance()->ShowNotice("GraduateDesc1", true);
-  if (!UIMgr::GetInstance().GetCtrl(dz_Level)) {  // not built yet
-    Orvane_GameMgr::GetInstance().StartLevel(false, -1, {});
-    return;
-  }
   UIMgr::GetInstance().OpenView(dz_Level, next);
 }
 
@@ -42,6 +38,17 @@ engine::Task CloseAndOpenNextLevel(UIViewId id) {
   views.CloseView(id);
   co_await WaitViewClosed(id);
   views.OpenView(dz_Level, next);
+}
+
+bool SellLives(UIViewId back_to, Args args) {
+  UIMgr& views = UIMgr::GetInstance();
+  if (Orvane_GameMgr::HasLife()) return false;
+  if (!views.GetCtrl(dz_BuyLives)) return true;
+  KeptBackground kept;
+  args.insert(args.begin(), back_to);
+  views.CloseView(back_to);
+  views.OpenView(dz_BuyLives, args);
+  return true;
 }
 
 }  // namespace CommonUtil

@@ -2,11 +2,15 @@
 #pragma once
 
 #include "engine/app/task.h"
+#include "game/core/args.h"
 #include "game/ids/views.h"
 
 namespace CommonUtil {
 
 void OpenNextLevelView();  // after the last one a toast says so
 engine::Task CloseAndOpenNextLevel(UIViewId id);
+
+// Whoever has no life is sold some, and comes back to the view, with its arguments. False when there is one.
+bool SellLives(UIViewId back_to, Args args = {});
 
 }  // namespace CommonUtil

@@ -5,8 +5,8 @@
 #include "game/core/ui_mgr.h"
 #include "game/core/view_flow.h"
 #include "game/levelflow/difficulty_look.h"
+#include "game/levelflow/level_ads.h"
 #include "game/mainscreen/prop_widgets.h"
-#include "game/platform/interstitials.h"
 #include "game/state/feature_records.h"
 #include "outside/publisher/publisher.h"
 
@@ -18,15 +18,18 @@ void ClickAndStay() {
   CloseQuitLevel();
 }
 
-void QuitLevel() {
-  CommonUtil::PlayClickSound();
-  PlatformMgr::PlayInterstitial(go_pause);
+void GiveUpLevel() {
+  if (!UIMgr::GetInstance().CloseView(dz_QuitLevel)) return;  // another finger was faster
   Orvane_GameMgr& game = Orvane_GameMgr::GetInstance();
   game.TrackLevelEnd("level_exit");
   publisher::Tell("onLvQuit");
   ResourceMgr::AddLevelFailTime(game.Level);
-  CloseQuitLevel();
   game.FinishLevel(false, true);
+}
+
+void QuitLevel() {
+  CommonUtil::PlayClickSound();
+  AfterLevelAd(go_pause, GiveUpLevel);
 }
 
 }  // namespace

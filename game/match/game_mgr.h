@@ -136,6 +136,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   void FinishLevel(bool victory, bool quit);
   // To the analytics, with all that counts.
   void TrackLevelEnd(const char* event, const FpsRecord* fps = nullptr) const;
+  void TrackRevive(int price, bool video) const;
 
   std::vector<Orvane_CollectShowData> GetCollectShowData(bool noCrown) const;
 

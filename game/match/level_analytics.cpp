@@ -24,6 +24,18 @@ void DescribeLevel(const Orvane_GameMgr& game, PlatformMgr::Props& values) {
   values["is_new_drop"] = game.NewDrop;
 }
 
+// How far it went.
+void DescribePlay(const Orvane_GameMgr& game, PlatformMgr::Props& values) {
+  for (int i = 0; i < 4; ++i) {
+    values["game_prop" + std::to_string(i + 1)] = ResourceMgr::GetCount(static_cast<ResKind>(fr_Prop1 + i));
+  }
+  values["user_time"] = game.TimeUsed;
+  values["have_time"] = game.TimeLeft;
+  values["level_time"] = game.LevelData ? game.LevelData->Duration : 0;
+  values["have_gold_count"] = game.GetGoalTotal("");
+  values["have_item_count"] = game.CountFloorEntities("");
+}
+
 }  // namespace
 
 void Orvane_GameMgr::TrackLevelEnter() const {
@@ -33,14 +45,7 @@ void Orvane_GameMgr::TrackLevelEnter() const {
 void Orvane_GameMgr::TrackLevelEnd(const char* event, const FpsRecord* fps) const {
   PlatformMgr::TrackTA(event, [&](PlatformMgr::Props& values) {
     DescribeLevel(*this, values);
-    for (int i = 0; i < 4; ++i) {
-      values["game_prop" + std::to_string(i + 1)] = ResourceMgr::GetCount(static_cast<ResKind>(fr_Prop1 + i));
-    }
-    values["user_time"] = TimeUsed;
-    values["have_time"] = TimeLeft;
-    values["level_time"] = LevelData ? LevelData->Duration : 0;
-    values["have_gold_count"] = GetGoalTotal("");
-    values["have_item_count"] = CountFloorEntities("");
+    DescribePlay(*this, values);
     values["star_count"] = Stars;
     values["video_revive"] = VideoReviveCount;
     values["gold_revive"] = CoinReviveCount;
@@ -48,5 +53,19 @@ void Orvane_GameMgr::TrackLevelEnd(const char* event, const FpsRecord* fps) cons
     values["min_fps"] = fps->Min;
     values["max_fps"] = fps->Max;
     values["avg_fps"] = fps->Average;
+  });
+}
+
+void Orvane_GameMgr::TrackRevive(int price, bool video) const {
+  PlatformMgr::TrackTA("level_revive", [&](PlatformMgr::Props& values) {
+    DescribeLevel(*this, values);
+    DescribePlay(*this, values);
+    if (!LostBySlotFull) values.erase("is_new_drop");
+    values["revive_type"] = LostBySlotFull ? 1 : 2;
+    values["revive_times"] = ReviveCount;
+    values["revive_pop"] = RevivePopCount;
+    values["gold_cost"] = price;
+    values["revive_ads"] = video;
+    values["revive_gold"] = !video;
   });
 }

@@ -7,6 +7,7 @@
 #include "engine/data/paths.h"
 #include "engine/data/random.h"
 #include "engine/ui/canvas.h"
+#include "game/core/ui_mgr.h"
 #include "game/match/entity_picker.h"
 #include "game/match/game_mgr.h"
 #include "game/start/game_state.h"
@@ -18,10 +19,18 @@ namespace {
 
 Orvane_GameMgr& Game() { return Orvane_GameMgr::GetInstance(); }
 
+// A level that begins anew in its place leaves open what lies over the old one.
+void CloseResults() {
+  for (UIViewId view : {dz_TimeUp, dz_SlotFull, dz_Victory, dz_Fail, dz_Awards}) {
+    if (UIMgr::GetInstance().IsUIOpen(view)) UIMgr::GetInstance().CloseViewImmediately(view);
+  }
+}
+
 void StartLevel(const Words& words) {
   const std::string& which = words.at(0);
   while (GameStateMgr::IsSwitching()) PlayFrame();
   bool in_game = GameStateMgr::CurrentState() == gv_Game;
+  CloseResults();
   if (which.find_first_not_of("0123456789") == std::string::npos) {
     if (!Game().StartLevel(in_game, std::stoi(which), {})) throw Failure("refused");
   } else {

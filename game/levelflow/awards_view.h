@@ -1,0 +1,30 @@
+// dz_Awards: what the player was just given. A tap anywhere closes it. Who opens it has granted everything before.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/core/ui_mgr.h"
+#include "game/mainscreen/prop_widgets.h"
+#include "ui/awards_binding.h"
+
+class Orvane_UIAwardsView final : public Orvane_UIAwardsViewBinding {
+ public:
+  void OnInit() override;
+  void Refresh() override;
+  void OnShow() override;
+
+  void SetAwards(std::vector<Orvane_PropConfig> items, std::string titleKey, std::string descKey);
+
+ private:
+  engine::Task ShowItems();
+
+  std::vector<Orvane_PropConfig> items_;
+  std::string title_key_, desc_key_;
+  WidgetList<Orvane_UIPropQuadWidget> widgets_;
+};
+
+class Orvane_UIAwardsViewCtrl final : public UIViewCtrl<Orvane_UIAwardsView> {
+ public:
+  void OnOpen(const Args& args) override;
+};

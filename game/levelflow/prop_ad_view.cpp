@@ -1,0 +1,36 @@
+#include "game/levelflow/prop_ad_view.h"
+
+#include "game/core/view_flow.h"
+#include "game/levelflow/level_videos.h"
+#include "game/platform/platform_mgr.h"
+#include "game/platform/video_entries.h"
+
+void Orvane_UIPropAdView::OnInit() {
+  Orvane_UIPropAdViewBinding::OnInit();
+  main_rect_watch_btn().button().OnClick = [] {
+    CommonUtil::PlayClickSound();
+    LevelVideos::Play(bpj_prop_ad);
+  };
+  main_rect_refuse_txt().button().OnClick = [] { UIMgr::GetInstance().CloseView(dz_PropAd); };
+}
+
+void Orvane_UIPropAdView::OnShow() {
+  pause_.emplace();
+  engine::Text* refuse = &main_rect_refuse_txt().text();
+  refuse->SetAlpha(0);
+  refuse->GetObject().SetLocalScale(0);
+  refusal_ = engine::Sequence()
+                 .AppendInterval(0.1)
+                 .Append(engine::ScaleTo(&refuse->GetObject(), 1, 0))
+                 .Append(engine::Fade(refuse, 1, 1).SetEase(engine::Ease::kInSine));
+  PlatformMgr::TrackTA("ad_show_button", [](auto& values) { values["view_reason"] = NameOf(bpj_prop_ad); });
+  PlatformMgr::ShowVideoEntry(bpj_prop_ad);
+}
+
+void Orvane_UIPropAdView::OnClose() {
+  refusal_.Kill();
+  pause_.reset();
+}
+
+engine::Task Orvane_UIPropAdView::PlayOpenAnim() { return CommonUtil::OpenAnimation(&main_rect().rect()); }
+engine::Task Orvane_UIPropAdView::PlayCloseAnim() { return CommonUtil::CloseAnimation(&main_rect().rect()); }

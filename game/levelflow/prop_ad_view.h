@@ -1,0 +1,30 @@
+// dz_PropAd: before a level begins, one of the six boosters for a video. The refusal comes a moment later.
+#pragma once
+
+#include <optional>
+
+#include "engine/motion/tween.h"
+#include "game/core/ui_mgr.h"
+#include "game/ids/ads.h"
+#include "game/match/pause_hold.h"
+#include "ui/buy_prop_binding.h"
+
+class Orvane_UIPropAdView final : public Orvane_UIPropAdViewBinding {
+ public:
+  void OnInit() override;
+  void OnShow() override;
+  void OnClose() override;
+  engine::Task PlayOpenAnim() override;
+  engine::Task PlayCloseAnim() override;
+
+ private:
+  engine::Tween refusal_;
+  std::optional<PauseHold> pause_;
+};
+
+class Orvane_UIPropAdViewCtrl final : public UIViewCtrl<Orvane_UIPropAdView> {
+ public:
+  Orvane_UIPropAdViewCtrl() {
+    Hear(bw_OnVideoAdOver, [](Orvane_UIPropAdView&) { UIMgr::GetInstance().CloseView(dz_PropAd); });
+  }
+};

@@ -1,0 +1,216 @@
+#include "game/levelflow/revive_offer.h"
+
+#include "game/core/localization.h"
+#include "game/core/looks.h"
+#include "game/core/prefs_store.h"
+#include "game/core/task_runner.h"
+#include "game/core/ui_mgr.h"
+#include "game/core/ui_view_root.h"
+#include "game/events/cup_race/cup_race_mgr.h"
+#include "game/events/lava/lava_mgr.h"
+#include "game/levelflow/difficulty_look.h"
+#include "game/levelflow/level_ads.h"
+#include "game/levelflow/revive_cards.h"
+#include "game/levelflow/side_by_side.h"
+#include "game/match/game_mgr.h"
+#include "game/platform/analytics_tracker.h"
+#include "game/platform/platform_mgr.h"
+#include "game/platform/video_entries.h"
+#include "game/shop/gift_packages.h"
+#include "game/state/economy.h"
+#include "game/state/online_params.h"
+
+using engine::Ease;
+
+namespace {
+
+constexpr float kHigh = 800, kLow = 660;  // with a video button, and without
+constexpr float kCardGap = 30, kBuyGap = 10;
+constexpr int kLavaStones = 7;
+
+Orvane_GameMgr& Game() { return Orvane_GameMgr::GetInstance(); }
+
+bool CupsAtStake() {
+  return Orvane_CupRaceMgr::GetInstance().IsCupRaceOpen() && PrefsStore::GetInt(cv_Z4K9CupMultipleIndex) > 0;
+}
+
+}  // namespace
+
+std::vector<AddReviveCards>& ReviveCards() {
+  static std::vector<AddReviveCards> rows = {};
+  return rows;
+}
+
+void ReviveOffer::Init(const ReviveParts& parts, const engine::Rect& screen, std::function<void(StoreNode)> revive) {
+  parts_ = parts;
+  revive_ = std::move(revive);
+  auto& resources = Orvane_ResMgr::GetInstance();
+  cards_ = resources.GetPrefab(m_UI_HORIZON_SCROLL_WIDGET)->Make<Orvane_UIHorizonScrollWidget>(parts_.panel);
+  cards_->Init(screen);
+  cards_->GetRect()->SetAnchoredPosition({0, -kCardGap});
+  cups_ = resources.GetPrefab(m_UI_COMMON_CUP_RACE_MULTIPER_WIDGET)
+              ->Make<Orvane_UICommonCupRaceMultiperWidget>(parts_.cup_place);
+  cups_->SetMultipliers({Orvane_CupRaceMgr::CupMultiples.begin(), Orvane_CupRaceMgr::CupMultiples.end()});
+  cups_->GetObject().SetLocalScale(0.78f);
+  lost_.Init(m_UI_GAME_LOSE_NODE, parts_.lost_place);
+
+  parts_.close.button().OnClick = [this] { OnCloseClick(); };
+  parts_.buy.button().OnClick = parts_.free.button().OnClick = [this] { OnBuyClick(); };
+  parts_.video.button().OnClick = [this] { OnVideoClick(); };
+
+  pages_.AddHint(&parts_.offer_page.rect());
+  pages_.AddHint(&parts_.lava_page.rect(), [] { return Orvane_LavaMgr::GetInstance().IsLavaOpen(); });
+  pages_.AddHint(&parts_.lost_page.rect(), [this] { return !lost_.Shown().empty(); });
+  pages_.AddHint(&parts_.cup_page.rect(), CupsAtStake);
+}
+
+// --- What it shows ---------------------------------------------------------------------------------------------------
+
+void ReviveOffer::Refresh() {
+  auto& texts = LocalizationMgr::GetInstance();
+  texts.SetLocalizedFormat(&parts_.lava_text.text(), "LavaFailHint", LocalizationMgr::kTitle,
+                           texts.GetText("LavaTittle"));
+  cards_->LocalizeItems();
+}
+
+void ReviveOffer::OnShow() {
+  decided_ = false;
+  Difficulty difficulty = Game().Difficulty;
+  ShowDifficulty(difficulty, parts_.panel_image, parts_.plate, parts_.title);
+  parts_.inner_image.image().SetSprite(
+      Orvane_ResMgr::GetInstance().GetSprite(CommonUtil::GetDifficultyInnerBg(difficulty)));
+  ShowLosses();
+  ShowButtons();
+  ++Game().RevivePopCount;
+  ShowCards();
+  MakeRoom();
+}
+
+void ReviveOffer::ShowLosses() {
+  auto losses = Game().GetCollectShowData(false);
+  lost_.Show(losses.size(), [&](Orvane_UIGameLoseNode& node, size_t i) { node.SetData(losses[i]); });
+  parts_.lava_count.text().SetText(std::to_string(PrefsStore::GetInt(cv_Z4K9LavaActivityStage)) + "/" +
+                                   std::to_string(kLavaStones));
+  cups_->SelectMultiplier(PrefsStore::GetInt(cv_Z4K9CupMultipleIndex));
+  pages_.ResetHints();
+}
+
+void ReviveOffer::ShowButtons() {
+  parts_.price.text().SetText(std::to_string(Game().GetRevivePrice()));
+  PlaceSideBySide({parts_.buy_text, parts_.coin, parts_.price}, kBuyGap);
+  int paid = Game().GetReviveCount();
+  parts_.free->SetActive(paid < 0);
+  parts_.buy->SetActive(paid >= 0);
+  PlatformMgr::ShowVideoEntry(kind_.video);
+  bool video = paid == 0 && PlatformMgr::HasVideoEntry(kind_.video);
+  parts_.video->SetActive(video);
+  parts_.panel.rect().SetHeight(video ? kHigh : kLow);
+  AnalyticsTracker::TrackRepeat("2_revive_page_imp");
+  if (!video) return;
+  AnalyticsTracker::TrackRepeat("2_revive_video_button_imp");
+  PlatformMgr::TrackTA("ad_show_button", [this](auto& values) { values["view_reason"] = NameOf(kind_.video); });
+}
+
+void ReviveOffer::ShowCards() {
+  std::vector<IHorizonScrollItem*> cards;
+  int first = GlobalConfigTable::GetInstance().GetConfig(gl_gift, {"banner_remove_ads", "lv"}).GetInt();
+  if (PrefsStore::GetInt(cv_Z4K9CurLevel) >= first) {
+    for (AddReviveCards add : ReviveCards()) {
+      if (cards.size() < MostReviveCards) add(cards, parts_.panel, kind_.cards);
+    }
+  }
+  cards_->GetObject().SetActive(!cards.empty());
+  cards_->SetItems(cards);
+  cards_->LocalizeItems();
+  if (!cards.empty()) PlatformMgr::HideBanner();
+}
+
+// The panel makes room for the cards below it.
+void ReviveOffer::MakeRoom() {
+  bool cards = cards_->GetObject().Active();
+  parts_.panel.rect().SetAnchoredPosition({0, cards ? (cards_->GetRect()->Height() + kCardGap) / 2 : 0});
+}
+
+void ReviveOffer::OnClose() {
+  cards_->CloseItems();
+  BringBackBanner();
+}
+
+// --- Playing on ------------------------------------------------------------------------------------------------------
+
+void ReviveOffer::Revive(StoreNode how) {
+  decided_ = true;
+  revive_(how);
+  Game().ResumeAfterRevive(std::string(NameOf(how)));
+  UIMgr::GetInstance().CloseView(kind_.view);
+}
+
+void ReviveOffer::OnBuyClick() {
+  CommonUtil::PlayClickSound();
+  if (decided_) return;
+  int price = Game().GetRevivePrice();
+  if (!ResourceMgr::AddResource(fr_Coin, -price, NameOf(kind_.spent), kind_.reason)) {
+    UIMgr::GetInstance().OpenView(dz_Shop, {kind_.shop});
+    Orvane_GiftPackageTable::ShowStore(bl_storeNode_reviveMain);
+    return;
+  }
+  Game().TrackRevive(price, false);
+  Revive(price > 0 ? bl_lvRevive_coin : bl_lvRevive_free);
+  AnalyticsTracker::TrackOnce("1_revive_usecoin_buy");
+  AnalyticsTracker::TrackRepeat("2_revive_usecoin_buy");
+  ++Game().CoinReviveCount;
+  ++Game().ReviveCount;
+}
+
+void ReviveOffer::OnVideoClick() {
+  CommonUtil::PlayClickSound();
+  if (decided_ || !PlatformMgr::HasVideoEntry(kind_.video)) return;
+  AnalyticsTracker::TrackRepeat("2_revive_video_button_click");
+  PlatformMgr::PlayRewardedVideo(kind_.video);
+}
+
+void ReviveOffer::OnVideoOver(AdPlacement place) {
+  if (place == kind_.video && !decided_) {
+    Game().TrackRevive(0, true);
+    Revive(bl_lvRevive_video);
+    ++Game().VideoReviveCount;
+    ++Game().ReviveCount;
+  }
+  cards_->NotifyVideoOver(place);
+}
+
+void ReviveOffer::OnPaySuccess(ProductId product) {
+  cards_->NotifyPaySuccess(product);
+  if (product == fp_SeasonPass && !decided_) Revive(bl_lvRevive_buyPass);
+}
+
+void ReviveOffer::OnCardsEmpty(const Orvane_UIHorizonScrollWidget* cards) {
+  if (cards != cards_) return;
+  cards_->GetObject().SetActive(false);
+  MakeRoom();
+}
+
+// --- Giving up -------------------------------------------------------------------------------------------------------
+
+void ReviveOffer::OnCloseClick() {
+  CommonUtil::PlayClickSound();
+  if (decided_ || pages_.ShowNextHint()) return;
+  decided_ = true;
+  RunTask(GiveUp(kind_.view));
+}
+
+engine::Task ReviveOffer::PassOn(engine::Ref<engine::Rect> from, engine::Ref<engine::Rect> to) {
+  constexpr float kSmall = 0.6f;
+  InputLock lock;
+  co_await engine::ScaleTo(&from->GetObject(), kSmall, 0.2).SetEase(Ease::kInSine);
+  from->GetObject().SetActive(false);
+  to->GetObject().SetActive(true);
+  to->GetObject().SetLocalScale(kSmall);
+  co_await engine::ScaleTo(&to->GetObject(), 1, 0.2).SetEase(Ease::kOutBack);
+}
+
+engine::Task ReviveOffer::GiveUp(UIViewId view) {
+  UIMgr::GetInstance().CloseView(view);
+  co_await CommonUtil::WaitViewClosed(view);
+  Game().FinishLevel(false, false);
+}

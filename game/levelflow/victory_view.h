@@ -1,0 +1,52 @@
+// dz_Victory: the stars of a won level, then either a plate with coins for a video, or what was left and gained.
+#pragma once
+
+#include "game/core/ui_mgr.h"
+#include "game/ids/ads.h"
+#include "game/levelflow/bonus_plate.h"
+#include "game/levelflow/lose_nodes.h"
+#include "game/mainscreen/show_coin.h"
+
+class Orvane_UIVictoryStarWidget final : public Orvane_UIVictoryStarWidgetBinding {
+ public:
+  void Hide() { star_img().image().SetAlpha(0); }
+  engine::Tween Play(double delay, Orvane_AudioName sound);
+};
+
+class Orvane_UIVictoryView final : public Orvane_UIVictoryViewBinding {
+ public:
+  void OnInit() override;
+  void Refresh() override;
+  void OnShow() override;
+  void OnClose() override;
+  engine::Task PlayOpenAnim() override;
+  engine::Task PlayCloseAnim() override;
+
+  void SetLavaAdvanced(bool advanced) { lava_advanced_ = advanced; }
+  void OnVideoOver(AdPlacement place);
+  void OnVideoCancel(AdPlacement place);
+  void ShowCoins(int coins);  // that the ad before home brought
+
+ private:
+  void ShowResult();
+  void ShowStars();
+  void Leave(void (Orvane_UIVictoryView::*go)());
+  void GoOn();
+  void GoHome();
+  engine::Task ShowBonus(int coins);
+
+  Orvane_UIVictoryStarWidget* stars_[3] = {};
+  engine::Tween star_motion_;
+  BonusPlate plate_;
+  WidgetList<Orvane_UIGameLoseNode> gained_;
+  Orvane_UITopWidget* bar_ = nullptr;
+  Orvane_UICommonShowCoin* coins_ = nullptr;
+  bool lava_advanced_ = false, ad_on_click_ = false;
+  bool leaving_ = false;  // the player has chosen where to
+};
+
+class Orvane_UIVictoryViewCtrl final : public UIViewCtrl<Orvane_UIVictoryView> {
+ public:
+  Orvane_UIVictoryViewCtrl();
+  void OnOpen(const Args& args) override { View->SetLavaAdvanced(args.Bool(0)); }
+};
