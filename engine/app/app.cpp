@@ -50,7 +50,7 @@ void TellPause(bool paused) {
   in_background = paused;
   audio::SetSuspended(paused);
   for (const auto& call : on_pause) call(paused);
-  store::Commit();
+  store::Flush();
 }
 
 }  // namespace engine::app

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <cmath>
 #include <ctime>
+#include <fstream>
 
 namespace engine {
 
@@ -27,6 +28,19 @@ int Clock::ZoneSeconds() const {
   return static_cast<int>(local.tm_gmtoff);
 }
 
+double Clock::RunningSeconds() const {
+  return scripted_ ? static_cast<double>(utc_ticks_) / static_cast<double>(kTicksPerSecond) : running_;
+}
+
+const std::string& Clock::Boot() const {
+  static const std::string script = "script", boot = [] {
+    std::string name;
+    std::ifstream("/proc/sys/kernel/random/boot_id") >> name;
+    return name;
+  }();
+  return scripted_ ? script : boot;
+}
+
 void Clock::Advance(double seconds) {
   seconds = std::max(0.0, seconds);
   real_delta_ = std::min(seconds, 0.1);
@@ -34,6 +48,7 @@ void Clock::Advance(double seconds) {
   real_ += seconds;
   game_ += delta_;
   utc_ticks_ = scripted_ ? utc_ticks_ + std::llround(seconds * kTicksPerSecond) : SystemTicks();
+  running_ = MachineSeconds();
   ++frame_;
 }
 

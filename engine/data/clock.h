@@ -5,6 +5,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 namespace engine {
 
@@ -21,19 +22,26 @@ class Clock {
   double Scale() const { return scale_; }
   void SetScale(double scale) { scale_ = scale < 0 ? 0 : scale; }
 
-  int64_t UtcTicks() const { return utc_ticks_; }
+  int64_t UtcTicks() const { return utc_ticks_ + wrong_by_; }
   int64_t LocalTicks() const { return UtcTicks() + ZoneSeconds() * kTicksPerSecond; }
   int64_t UnixMillis() const { return (UtcTicks() - kUnixEpochTicks) / 10'000; }
   int ZoneSeconds() const;
 
+  // Seconds that the machine has been running, asleep or awake: what no player can set. They begin anew with every
+  // boot, whose name tells the one from the other.
+  double RunningSeconds() const;
+  const std::string& Boot() const;
+
   // Called by the frame loop with the seconds since the last frame. A frame counts for at most 0.1 s.
   void Advance(double seconds);
-  // Seconds that the machine counts, asleep or awake: what the frame loop measures with.
-  static double MachineSeconds();
+  static double MachineSeconds();  // the same at this very moment: what the frame loop measures with
 
-  // From here on the date runs with the frames, from the given moment and in the given zone.
+  // For scripts: from here on the date runs with the frames, from the given moment and in the given zone. What lies
+  // between the moments counts as time that passed. Then the player may set the device's date wrong by so much.
   void SetUtcTicks(int64_t ticks);
   void SetZoneSeconds(int seconds);
+  void SetWrongBy(int64_t ticks) { wrong_by_ = ticks; }
+  int64_t WrongBy() const { return wrong_by_; }
 
  private:
   static int64_t SystemTicks();
@@ -41,7 +49,8 @@ class Clock {
   double game_ = 0, delta_ = 0, real_ = 0, real_delta_ = 0, scale_ = 1;
   int64_t frame_ = 0;
   bool scripted_ = false;
-  int64_t utc_ticks_ = SystemTicks();
+  int64_t utc_ticks_ = SystemTicks(), wrong_by_ = 0;
+  double running_ = MachineSeconds();
   bool zone_set_ = false;
   int zone_seconds_ = 0;
 };

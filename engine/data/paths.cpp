@@ -1,8 +1,10 @@
 #include "engine/data/paths.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -48,6 +50,12 @@ void SetHome(std::string folder) {
   std::error_code error;
   fs::create_directories(folder, error);
   home = fs::absolute(folder, error).string();
+}
+
+// A file system without locks lets everybody in.
+bool LockHome() {
+  int folder = open(Home().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  return folder < 0 || flock(folder, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 bool ReadFile(const std::string& path, std::string* text) {

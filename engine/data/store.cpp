@@ -1,84 +1,65 @@
 #include "engine/data/store.h"
 
-#include <sqlite3.h>
-
-#include <map>
-#include <set>
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+#include <future>
 #include <utility>
-#include <variant>
 
+#include "engine/data/clock.h"
 #include "engine/data/complain.h"
 #include "engine/data/paths.h"
+#include "engine/data/store_file.h"
 
 namespace engine::store {
 namespace {
 
-using Value = std::variant<int64_t, double, std::string>;
+constexpr double kSettleSeconds = 60;  // soon after the start, when a new player gets all he owns, more often
 
-sqlite3* file = nullptr;
-std::map<std::string, Value> values;
+std::string place;
+File file;
+Values values;
 std::set<std::string> changed;  // also what was deleted
 bool wiped = false;
 
-bool Run(const char* sql) { return sqlite3_exec(file, sql, nullptr, nullptr, nullptr) == SQLITE_OK; }
+// The disk may be slow: the game plays on meanwhile.
+std::future<void> settling;
+double settled = 0, pause = 0;
+bool unsettled = false;
 
-int Read(const std::string& order) {
-  sqlite3_stmt* rows = nullptr;
-  std::string sql = "SELECT name, value FROM store ORDER BY name " + order;
-  int result = sqlite3_prepare_v2(file, sql.c_str(), -1, &rows, nullptr);
-  if (result != SQLITE_OK) return result;
-  while ((result = sqlite3_step(rows)) == SQLITE_ROW) {
-    auto* name = reinterpret_cast<const char*>(sqlite3_column_text(rows, 0));
-    int type = sqlite3_column_type(rows, 1);
-    if (!name || type == SQLITE_NULL) continue;  // nothing that was ever stored: the file is damaged
-    switch (type) {
-      case SQLITE_INTEGER:
-        values[name] = static_cast<int64_t>(sqlite3_column_int64(rows, 1));
-        break;
-      case SQLITE_FLOAT:
-        values[name] = sqlite3_column_double(rows, 1);
-        break;
-      default:
-        if (auto* text = reinterpret_cast<const char*>(sqlite3_column_text(rows, 1))) {
-          values[name] = std::string(text, static_cast<size_t>(sqlite3_column_bytes(rows, 1)));
-        }
-    }
-  }
-  sqlite3_finalize(rows);
-  return result;
+std::string Copy() { return place + ".copy"; }
+
+void SettleNow(const Values& copied) {
+  File::Settle(place);
+  File::Save(Copy(), copied);
 }
 
-enum class Found { kGood, kDamaged, kUnusable };
-
-Found TryOpen(const std::string& path) {
-  int result = sqlite3_open(path.c_str(), &file);
-  if (result == SQLITE_OK) {
-    sqlite3_busy_timeout(file, 2000);
-    Run("PRAGMA journal_mode=WAL");
-    Run("PRAGMA synchronous=NORMAL");
-    result = sqlite3_exec(file, "CREATE TABLE IF NOT EXISTS store (name TEXT PRIMARY KEY, value) WITHOUT ROWID",
-                          nullptr, nullptr, nullptr);
-  }
-  if (result == SQLITE_OK) result = Read("ASC");
-  if (result == SQLITE_DONE) return Found::kGood;
-  values.clear();
-  sqlite3_close(file);
-  file = nullptr;
-  return (result & 0xff) == SQLITE_NOTADB || (result & 0xff) == SQLITE_CORRUPT || (result & 0xff) == SQLITE_ERROR
-             ? Found::kDamaged
-             : Found::kUnusable;
+void SettleSoon() {
+  double now = Clock::MachineSeconds();
+  if (!unsettled || now - settled < pause) return;
+  settled = now;
+  pause = std::clamp(2 * pause, 1.0, kSettleSeconds);
+  unsettled = false;
+  settling = std::async(std::launch::async, SettleNow, values);
 }
 
-// What a damaged file still gives. Read from both ends, a broken page hides only what lies on it; the file stays as it
-// is.
-void Salvage(const std::string& path) {
-  if (sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READONLY, nullptr) == SQLITE_OK) {
-    Run("PRAGMA writable_schema=ON");  // or a file that was cut short would not be read at all
-    Read("ASC");
-    Read("DESC");
+// All values go into a new file. The copy comes first: there is always a whole one, whenever the game is killed.
+void StartAnew(const std::string& reason) {
+  if (settling.valid()) settling.get();
+  file.Close();
+  Values none;
+  bool saved = File::Save(Copy(), values);
+  if (saved) Complain(reason + "; the file is now " + paths::SetAside(place));
+  for (const auto& [name, value] : values) changed.insert(name);
+  std::string error;
+  if (!saved || file.Open(place, &none) != File::State::kGood ||
+      file.Write(values, changed, false, &error) != File::State::kGood) {
+    file.Close();
+    return Complain("nothing can be stored in " + place + ": values last as long as the game");
   }
-  sqlite3_close(file);
-  file = nullptr;
+  changed.clear();
+  wiped = false;
+  unsettled = true;
 }
 
 template <class T>
@@ -93,59 +74,56 @@ void Set(const std::string& name, T value) {
 
 void Open(const std::string& path) {
   Close();
-  Found found = TryOpen(path);
-  if (found == Found::kDamaged) {
-    Salvage(path);
-    auto salvaged = std::exchange(values, {});
-    Complain("the stored values are damaged: " + std::to_string(salvaged.size()) +
-             " of them could be read; the file is " + paths::SetAside(path));
-    found = TryOpen(path);
-    values = std::move(salvaged);
-    for (const auto& [name, value] : values) changed.insert(name);
+  place = path;
+  std::error_code gone;
+  bool empty = std::filesystem::file_size(place, gone) == 0 || gone;
+  bool lost = empty && std::filesystem::exists(Copy());
+  File::State found = lost ? File::State::kDamaged : file.Open(place, &values);
+  if (found == File::State::kUnusable) {
+    values.clear();
+    Complain("nothing can be stored in " + place + ": values last as long as the game");
   }
-  if (found != Found::kGood) Complain("nothing can be stored in " + path + ": values last as long as the game");
+  if (found != File::State::kDamaged) return;
+  size_t read = values.size();
+  File::Salvage(Copy(), &values);  // only what is missing
+  StartAnew("the stored values are damaged: " + std::to_string(read) + " could be read, " +
+            std::to_string(values.size() - read) + " come from the copy of the last minute");
 }
 
 void Close() {
-  Commit();
-  if (file) sqlite3_close(file);
-  file = nullptr;
+  Flush();
+  file.Close();
   values.clear();
   changed.clear();
   wiped = false;
+  pause = 0;
 }
 
 void Commit() {
-  if (!file || (changed.empty() && !wiped)) return;
-  bool ok = Run("BEGIN IMMEDIATE");
-  if (ok && wiped) ok = Run("DELETE FROM store");
-  sqlite3_stmt *put = nullptr, *drop = nullptr;
-  ok = ok && sqlite3_prepare_v2(file, "INSERT OR REPLACE INTO store VALUES (?, ?)", -1, &put, nullptr) == SQLITE_OK &&
-       sqlite3_prepare_v2(file, "DELETE FROM store WHERE name = ?", -1, &drop, nullptr) == SQLITE_OK;
-  for (auto name = changed.begin(); ok && name != changed.end(); ++name) {
-    auto it = values.find(*name);
-    sqlite3_stmt* statement = it == values.end() ? drop : put;
-    sqlite3_bind_text(statement, 1, name->data(), static_cast<int>(name->size()), SQLITE_STATIC);
-    if (it != values.end()) {
-      if (auto* i = std::get_if<int64_t>(&it->second)) sqlite3_bind_int64(put, 2, *i);
-      if (auto* d = std::get_if<double>(&it->second)) sqlite3_bind_double(put, 2, *d);
-      if (auto* t = std::get_if<std::string>(&it->second)) {
-        sqlite3_bind_text(put, 2, t->data(), static_cast<int>(t->size()), SQLITE_STATIC);
-      }
+  if (!file.IsOpen()) return;
+  if (!changed.empty() || wiped) {
+    std::string error;
+    File::State stored = file.Write(values, changed, wiped, &error);
+    if (stored == File::State::kUnusable) {
+      return Complain("values could not be stored and will be tried again: " + error);
     }
-    ok = sqlite3_step(statement) == SQLITE_DONE;
-    sqlite3_reset(statement);
+    if (stored == File::State::kDamaged) {
+      return StartAnew("the file of the stored values broke and is written anew: " + error);
+    }
+    changed.clear();
+    wiped = false;
+    unsettled = true;
   }
-  sqlite3_finalize(put);
-  sqlite3_finalize(drop);
-  ok = ok && Run("COMMIT");
-  if (!ok) {
-    Run("ROLLBACK");
-    Complain(std::string("values could not be stored and will be tried again: ") + sqlite3_errmsg(file));
-    return;
-  }
-  changed.clear();
-  wiped = false;
+  SettleSoon();
+}
+
+void Flush() {
+  Commit();
+  if (settling.valid()) settling.get();
+  if (!file.IsOpen() || !unsettled) return;
+  SettleNow(values);
+  settled = Clock::MachineSeconds();
+  unsettled = false;
 }
 
 bool Has(const std::string& name) { return values.contains(name); }
@@ -173,7 +151,7 @@ std::string Text(const std::string& name, const std::string& otherwise) {
 }
 
 void SetInt(const std::string& name, int64_t value) { Set(name, value); }
-void SetFloat(const std::string& name, double value) { Set(name, value); }
+void SetFloat(const std::string& name, double value) { Set(name, std::isnan(value) ? 0 : value + 0.0); }
 void SetText(const std::string& name, std::string value) { Set(name, std::move(value)); }
 
 void Delete(const std::string& name) {

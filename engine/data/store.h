@@ -1,9 +1,10 @@
 // The player's stored values: numbers and texts by name, in one file.
 //
 // Reads come from memory. Writes of a frame are stored together by Commit: a game that is killed loses at most the
-// frame it was in. A damaged file is set aside under another name, never overwritten, and what can still be read of it
-// goes into a new one. When the file cannot be written at all, values live as long as the game, and the player is told
-// once.
+// frame it was in. Flush brings them onto the disk, so that a machine that loses its power keeps them too; that also
+// happens once a minute, and then a copy is made beside the file. A damaged file is set aside under another name, never
+// overwritten: what can be read of it goes into a new one, the rest comes from the copy. When the file cannot be
+// written at all, values live as long as the game. Whatever happened is told once.
 #pragma once
 
 #include <cstdint>
@@ -13,8 +14,9 @@
 namespace engine::store {
 
 void Open(const std::string& file);
-void Close();  // commits first
+void Close();  // flushes first
 void Commit();
+void Flush();  // commits and waits for the disk
 
 bool Has(const std::string& name);
 int64_t Int(const std::string& name, int64_t otherwise = 0);  // numbers convert, texts do not

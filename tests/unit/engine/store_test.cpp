@@ -1,12 +1,16 @@
 #include "engine/data/store.h"
-#include "tests/unit/folder.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <filesystem>
 #include <fstream>
+
+#include "engine/data/paths.h"
+#include "tests/unit/folder.h"
 
 namespace engine {
 namespace {
@@ -55,32 +59,108 @@ TEST_F(StoreTest, SetsADamagedFileAside) {
   EXPECT_EQ(fs::file_size(file + ".damaged-1"), 47u);
 }
 
-// A broken sector in the middle, and a file that was cut short: only what lay there is gone.
-TEST_F(StoreTest, SavesWhatCanStillBeReadOfADamagedFile) {
-  constexpr int kValues = 1000;
-  for (bool cut : {false, true}) {
-    fs::remove(file);
+std::string Bytes(const std::string& path) {
+  std::string bytes;
+  paths::ReadFile(path, &bytes);
+  return bytes;
+}
+
+// Somebody played for some minutes, and the game was killed. Then 512 bytes of his file or its journal are gone, or all
+// that follows them; the journal may be gone too. He keeps everything but what he did last.
+TEST_F(StoreTest, NoBrokenSectorAndNoCutLosesAPlayer) {
+  constexpr int kValues = 220;
+  auto name = [](int i) { return "Z4K9Value" + std::to_string(1000 + i); };
+  if (pid_t child = fork(); child == 0) {
     store::Open(file);
-    for (int i = 0; i < kValues; ++i) store::SetText("value-" + std::to_string(1000 + i), std::string(40, 'x'));
-    store::Close();
-    auto size = fs::file_size(file);
-    ASSERT_GT(size, 40'000u);
-    if (cut) {
-      fs::resize_file(file, size / 4 * 3);
-    } else {
-      std::fstream broken(file, std::ios::in | std::ios::out | std::ios::binary);
-      broken.seekp(static_cast<std::streamoff>(size / 2 / 4096 * 4096));
-      broken << std::string(4096, '\xff');
+    for (int i = 0; i < kValues; ++i) store::SetText(name(i), std::to_string(639000000000000000 + i));
+    store::Flush();
+    for (int coins = 0; coins < 3; ++coins) {
+      store::SetInt("coins", coins);
+      store::Commit();
     }
-    for (int start = 0; start < 2; ++start) {  // the second time nothing is damaged any more
-      store::Open(file);
-      EXPECT_GT(store::Names().size(), kValues / 2u) << (cut ? "cut" : "broken");
-      EXPECT_LT(store::Names().size(), kValues + 0u);
-      EXPECT_EQ(store::Text("value-1000"), std::string(40, 'x'));
-    }
-    EXPECT_TRUE(fs::exists(file + (cut ? ".damaged-2" : ".damaged-1")));
-    EXPECT_FALSE(fs::exists(file + ".damaged-3"));
+    kill(getpid(), SIGKILL);
+  } else {
+    waitpid(child, nullptr, 0);
   }
+  struct Damage {
+    const char* part;
+    size_t step;
+    bool journal, cut;
+  };
+  int told = 0;
+  for (auto [part, step, journal, cut] : {Damage{"", 1536, true, false},
+                                          {"", 5000, true, true},
+                                          {"", 3072, false, false},
+                                          {"", 6001, false, true},
+                                          {"-wal", 5000, true, false}}) {
+    const std::string whole = Bytes(file + part);
+    ASSERT_GT(whole.size(), 2 * step);
+    for (size_t at = 0; at < whole.size(); at += step) {
+      SCOPED_TRACE(part + std::to_string(at) + (cut ? " cut" : " zeroed") + (journal ? "" : ", no journal"));
+      const Folder other;
+      const std::string copy = other.Path() + "/values";
+      for (const char* end : {"", "-wal", ".copy"}) {
+        if (journal || *end != '-') fs::copy_file(file + end, copy + end);
+      }
+      std::string broken = whole.substr(0, cut ? at : std::string::npos);
+      if (!cut) broken.replace(at, 512, 512, '\0');
+      std::ofstream(copy + part, std::ios::binary) << broken;
+
+      store::Open(copy);
+      for (int i = 0; i < kValues; ++i) ASSERT_EQ(store::Text(name(i)), std::to_string(639000000000000000 + i));
+      if (*part == 0 && journal && at > 0) EXPECT_EQ(store::Int("coins"), 2);
+      if (fs::exists(copy + ".damaged-1")) {
+        ++told;
+        EXPECT_TRUE(Bytes(copy + ".damaged-1" + part) == broken);
+      }
+      store::SetInt("after", 7);
+      store::Open(copy);  // nothing is damaged any more
+      EXPECT_EQ(store::Int("after"), 7);
+      EXPECT_FALSE(fs::exists(copy + ".damaged-2"));
+    }
+  }
+  EXPECT_GT(told, 10);
+}
+
+TEST_F(StoreTest, KeepsTryingToStoreWhatTheDiskRefused) {
+  store::Open(file);
+  store::SetInt("coins", 5);
+  store::Flush();
+  rlimit usual{};
+  getrlimit(RLIMIT_FSIZE, &usual);
+  signal(SIGXFSZ, SIG_IGN);
+  rlimit full{0, usual.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &full);
+  store::SetInt("coins", 6);
+  store::Commit();
+  setrlimit(RLIMIT_FSIZE, &usual);
+  store::SetInt("lives", 3);
+  store::Open(file);
+  EXPECT_EQ(store::Int("coins"), 6);
+  EXPECT_EQ(store::Int("lives"), 3);
+  EXPECT_FALSE(fs::exists(file + ".damaged-1"));
+}
+
+TEST_F(StoreTest, WritesAFileAnewThatBreaksDuringPlay) {
+  constexpr int kValues = 1500;  // more than SQLite keeps in memory
+  auto name = [](int i) { return "value" + std::to_string(1000 + i); };
+  store::Open(file);
+  for (int i = 0; i < kValues; ++i) store::SetText(name(i), std::string(3000, 'x'));
+  store::Flush();
+  std::fstream(file, std::ios::in | std::ios::out | std::ios::binary) << std::string(fs::file_size(file), '\xff');
+  for (int i = 0; i < kValues; ++i) store::SetText(name(i), "new");
+  store::Commit();
+  EXPECT_TRUE(fs::exists(file + ".damaged-1"));
+  store::Open(file);
+  EXPECT_EQ(store::Names().size(), size_t{kValues});
+  EXPECT_EQ(store::Text(name(700)), "new");
+  EXPECT_FALSE(fs::exists(file + ".damaged-2"));
+}
+
+TEST_F(StoreTest, AHomeHasOneGame) {
+  paths::SetHome(folder);
+  EXPECT_TRUE(paths::LockHome());
+  EXPECT_FALSE(paths::LockHome());
 }
 
 }  // namespace
