@@ -1,4 +1,5 @@
 // The start of the game: the only place that knows everybody.
+#include <malloc.h>
 #include <unistd.h>
 
 #include <chrono>
@@ -68,9 +69,7 @@ bool Read(int count, char** words, Choices* choices) {
     } else if (name == "--now") {
       now = value;
     } else if (name == "--zone") {
-      int hours = 0, minutes = 0;
-      if (std::sscanf(value.c_str(), "%d:%d", &hours, &minutes) < 1) return false;
-      engine::TheClock().SetZoneSeconds(hours * 3600 + (value[0] == '-' ? -60 : 60) * minutes);
+      if (!drive::SetZone(value)) return false;
     } else if (name == "--driven") {
       if (std::sscanf(value.c_str(), "%d,%d", &choices->driven_in, &choices->driven_out) != 2) return false;
     } else if (size_t equals = value.find('='); name == "--set" && equals != std::string::npos) {
@@ -87,11 +86,17 @@ std::string BackendPlace() {
   return engine::settings::Text("backend.host") + ":" + engine::settings::Text("backend.port");
 }
 
-// The online backend lives on the player's own machine and ends with the game.
+// The online backend lives on the player's own machine and ends with the game. It shows the game's time.
 void StartBackend(engine::Child& server) {
   std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "quorynth-server";
   if (!std::filesystem::exists(program)) return;
-  server.Start({program, "--home", engine::paths::Home()}, false);
+  server.Start({program, "--home", engine::paths::Home(), "--from", std::to_string(engine::TheClock().UnixMillis())},
+               false);
+}
+
+// It needs a moment to start, in which the player sees the first picture.
+void FindBackend(engine::Child& server) {
+  if (!server.Running()) return;
   for (std::string line; server.Read(&line);) {
     if (!line.starts_with("port ")) continue;
     engine::settings::Set("backend.host", "127.0.0.1");
@@ -144,6 +149,7 @@ void PlayUnseen() {
 }  // namespace
 
 int main(int count, char** words) {
+  mallopt(M_MMAP_THRESHOLD, 256 << 10);  // else what levels leave behind is never given back
   engine::settings::Read(engine::paths::Assets() + "/settings.json");
   const std::string usual_backend = BackendPlace();
   Choices choices;
@@ -154,14 +160,20 @@ int main(int count, char** words) {
   if (!choices.home.empty()) engine::paths::SetHome(choices.home);
   engine::settings::Read(engine::paths::Home() + "/settings.json");
   for (const auto& [name, value] : choices.settings) engine::settings::Set(name, value);
-  if (chdir(engine::paths::Home().c_str())) engine::Complain("cannot enter " + engine::paths::Home());
-  engine::store::Open("values.db");
-  publisher::Open("publisher.state");
+  if (!engine::paths::LockHome()) {
+    std::fprintf(stderr, "quorynth: the game already runs with %s\n", engine::paths::Home().c_str());
+    return 1;
+  }
+  if (chdir(engine::paths::Home().c_str()) == 0) {
+    engine::store::Open("values.db");
+    publisher::Open("publisher.state");
+  } else {
+    engine::Complain("cannot enter " + engine::paths::Home() + ": values last as long as the game");
+  }
 
   bool driven = choices.driven_in >= 0;
   engine::Child server;
   if (BackendPlace() == usual_backend) StartBackend(server);  // else the driver or a tester has one
-  engine::audio::Open(driven ? engine::audio::Output::kLoopback : engine::audio::Output::kDevice);
   engine::device::Open({.size = choices.size, .window = !driven, .icon = "face_calf"});
   OfferToys();
   OfferViews();
@@ -169,6 +181,9 @@ int main(int count, char** words) {
   DefineScenes();
   if (engine::device::HasWindow()) OfferToPlayer();
   engine::scene::Load("Init");
+  if (!driven) engine::app::Frame(0);
+  engine::audio::Open(driven ? engine::audio::Output::kLoopback : engine::audio::Output::kDevice);
+  FindBackend(server);
 
   if (driven) {
     drive::AddScreenWords();

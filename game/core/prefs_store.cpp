@@ -105,11 +105,11 @@ void SetAside(PrefKey key, const std::string& reason) {
 
 bool HasKey(PrefKey key) { return store::Has(KeyName(key)); }
 void DeleteKey(PrefKey key) { store::Delete(KeyName(key)); }
-void Flush() { store::Commit(); }
+void Flush() { store::Flush(); }
 
 void DeleteAll() {
   store::DeleteAll();
-  store::Commit();
+  store::Flush();
   std::error_code error;
   std::filesystem::remove_all(engine::paths::Home() + "/HaldorCache", error);
 }

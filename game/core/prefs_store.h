@@ -40,7 +40,7 @@ void SetAside(PrefKey key, const std::string& reason);
 
 bool HasKey(PrefKey key);
 void DeleteKey(PrefKey key);
-void Flush();      // now, not at the end of the frame
+void Flush();      // onto the disk, before it returns
 void DeleteAll();  // with what the backend's answers left on the disk
 
 }  // namespace PrefsStore

@@ -5,6 +5,7 @@
 
 #include "engine/data/complain.h"
 #include "engine/draw/sorting.h"
+#include "engine/draw/texture.h"
 #include "engine/ui/pointer.h"
 #include "game/core/event_system.h"
 #include "game/core/hooks.h"
@@ -187,7 +188,15 @@ engine::Task UIMgr::CloseTask(UIViewId id, UIViewCtrlBase* ctrl) {
   FinishClose(id, *ctrl);
 }
 
+// The main screen has to be seen again first: its own pictures stay.
+static engine::Task DropUnseenPictures() {
+  constexpr int kFrames = 5;
+  for (int frame = 0; frame < kFrames; ++frame) co_await engine::NextFrame{};
+  engine::Texture::DropUnseen();
+}
+
 void UIMgr::FinishClose(UIViewId id, UIViewCtrlBase& ctrl) {
+  if (UIRegistry::GetUIConfig(id)->hideMain != dw_None) RunTask(DropUnseenPictures());
   if (UIViewBase* view = ctrl.GetView()) {
     view->OnClose();
     _realClose(*view);

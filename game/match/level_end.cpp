@@ -148,7 +148,7 @@ void Orvane_GameMgr::BookVictory(int current, const FpsRecord& fps) {
     SetProperty("current_level", Level + 1);
   }
   if (LifeSpent && ResourceMgr::GetCount(fr_Life) < std::max(LivesAtStart, CommonUtil::GetMaxLives())) {
-    ResourceMgr::AddResource(fr_Life, 1, "level", fq_VictoryAddLife);
+    ResourceMgr::AddResource(fr_Life, 1, "level", fq_VictoryAddLife, true);
   }
   PlatformMgr::UpdateUserLevel();
   TrackVictoryMilestones();

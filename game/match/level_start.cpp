@@ -142,12 +142,12 @@ bool Orvane_GameMgr::SpendEntryCosts(const std::vector<ResKind>& preProps) {
   LivesAtStart = ResourceMgr::GetCount(fr_Life);
   LifeSpent = false;
   if (!HasFreeUse(fr_InfinityLife)) {
-    if (!ResourceMgr::AddResource(fr_Life, -1, "levels", fq_EnterLv)) return false;
+    if (!ResourceMgr::AddResource(fr_Life, -1, "levels", fq_EnterLv, true)) return false;
     LifeSpent = true;
   }
   PreProps = preProps;
   for (ResKind prop : PreProps) {
-    if (!HasFreeUse(prop)) ResourceMgr::AddResource(prop, -1, "levels", fq_UsePreProp);
+    if (!HasFreeUse(prop)) ResourceMgr::AddResource(prop, -1, "levels", fq_UsePreProp, false, false, true);
   }
   return true;
 }

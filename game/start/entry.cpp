@@ -125,11 +125,9 @@ engine::Task Orvane_Entry::StartupRoutine() {
     while (ExternalConfigLoader::IsLoading) co_await engine::NextFrame{};
   }
   StartBackendWork();
-  if (PrefsStore::GetInt(cv_Z4K9CurLevel) < 1) {
-    Orvane_GameMgr::GetInstance().StartLevel(false, -1, {});
-  } else {
-    GameStateMgr::SwitchState(gv_Main);
-  }
+  bool starts_level = PrefsStore::GetInt(cv_Z4K9CurLevel) < 1;
+  if (starts_level && Orvane_GameMgr::GetInstance().StartLevel(false, -1, {})) co_return;
+  GameStateMgr::SwitchState(gv_Main);
 }
 
 // Waits for the platform's word for 5 seconds at most; without one the game starts unasked.

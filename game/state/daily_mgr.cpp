@@ -6,6 +6,7 @@
 #include "game/core/time_util.h"
 #include "game/events/lava/lava_mgr.h"
 #include "game/state/feature_records.h"
+#include "game/state/honest_time.h"
 #include "game/state/play_time.h"
 
 namespace {
@@ -35,7 +36,7 @@ void ResetCounters() {
 
 void Orvane_DailyMgr::Init() {
   UpdatableSingleton::Init();
-  if (!tasks_.empty()) return;
+  if (!resets_.empty()) return;
   for (void (*reset)() : {RollSignIn, ResetCounters, ResourceMgr::ClearTrackedToday, ResetVideoCoins}) {
     AddResetTask(reset, false, 0, 0, 0);
   }
@@ -44,7 +45,8 @@ void Orvane_DailyMgr::Init() {
 }
 
 void Orvane_DailyMgr::AddResetTask(std::function<void()> action, bool utc, int hour, int minute, int second) {
-  if (action) tasks_.push_back({std::move(action), utc, hour, minute, second});
+  Ticks time = std::chrono::hours(hour) + std::chrono::minutes(minute) + std::chrono::seconds(second);
+  if (action) resets_[{utc, time}].push_back(std::move(action));
 }
 
 void Orvane_DailyMgr::OnTick() {
@@ -52,14 +54,16 @@ void Orvane_DailyMgr::OnTick() {
   if (game_now - last_check_ <= 1) return;
   last_check_ = game_now;
 
-  struct {
-    DateTime last, now;
-  } local{PrefsStore::GetTime(cv_Z4K9TimeResetCheckTime), TimeUtil::GetLocalNow()},
-      utc{PrefsStore::GetTime(cv_Z4K9TimeResetCheckTimeUtc), TimeUtil::GetUtcNow()};
-  PrefsStore::SetTime(cv_Z4K9TimeResetCheckTime, local.now);
-  PrefsStore::SetTime(cv_Z4K9TimeResetCheckTimeUtc, utc.now);
-  for (const DailyResetTask& task : tasks_) {
-    const auto& clock = task.utc ? utc : local;
-    if (TimeUtil::HasPassedDailyTime(clock.last, clock.now, task.hour, task.minute, task.second)) task.action();
+  DateTime local = TimeUtil::GetLocalNow(), utc = TimeUtil::GetUtcNow();
+  std::vector<const std::vector<std::function<void()>>*> due;
+  for (const auto& [moment, actions] : resets_) {
+    bool begins = moment.utc ? HonestTime::TakeNewDay(cv_Z4K9TimeResetCheckTimeUtc, utc, moment.time)
+                             : HonestTime::TakeNewDay(cv_Z4K9TimeResetCheckTime, local, moment.time);
+    if (begins) due.push_back(&actions);
+  }
+  PrefsStore::SetTime(cv_Z4K9TimeResetCheckTime, local);
+  PrefsStore::SetTime(cv_Z4K9TimeResetCheckTimeUtc, utc);
+  for (const auto* actions : due) {
+    for (const auto& action : *actions) action();
   }
 }

@@ -1,10 +1,13 @@
 // What begins anew every day: the sign-in and the daily counters at the player's midnight, the lava event at 08:00 UTC.
-// A moment that passed while the game was closed counts at the next start, once.
+// A moment that passed while the game was closed counts at the next start, once; a clock that is set forth and back
+// brings none (honest_time.h).
 #pragma once
 
 #include <functional>
+#include <map>
 #include <vector>
 
+#include "game/core/date_time.h"
 #include "game/core/tick.h"
 
 class Orvane_DailyMgr final : public UpdatableSingleton<Orvane_DailyMgr> {
@@ -16,11 +19,11 @@ class Orvane_DailyMgr final : public UpdatableSingleton<Orvane_DailyMgr> {
   void OnTick() override;
 
  private:
-  struct DailyResetTask {
-    std::function<void()> action;
+  struct Moment {
     bool utc;
-    int hour, minute, second;
+    Ticks time;  // of day
+    auto operator<=>(const Moment&) const = default;
   };
-  std::vector<DailyResetTask> tasks_;
+  std::map<Moment, std::vector<std::function<void()>>> resets_;
   double last_check_ = 0;
 };

@@ -3,16 +3,17 @@
 #include <algorithm>
 
 #include "engine/data/clock.h"
+#include "engine/data/store.h"
 #include "game/core/prefs_store.h"
 #include "game/core/prop_config.h"
 #include "game/core/time_util.h"
 #include "game/state/economy.h"
+#include "game/state/honest_time.h"
 #include "game/state/timed_privilege.h"
 
 namespace {
 
 constexpr float kSecondsPerLife = 1800;
-constexpr auto kLongestWait = std::chrono::days(1);
 
 constexpr struct {
   ResKind kind;  // owned as a number; none of the double collection
@@ -64,18 +65,11 @@ void Orvane_ItemMgr::OnTick() {
 }
 
 double Orvane_ItemMgr::TakeElapsed() {
-  double real = engine::TheClock().RealNow();
-  double seen = last_seen_ > 0 ? real - last_seen_ : 0;
-  last_seen_ = real;
-  DateTime now = TimeUtil::GetUtcNow(), counted = PrefsStore::GetTime(cv_Z4K9LifeMgrLastUpdate);
-  if (counted.ticks == 0) counted = now;
-  if (now < counted) {
-    DateTime ahead = counted + Ticks(static_cast<int64_t>(seen * engine::Clock::kTicksPerSecond));
-    PrefsStore::SetTime(cv_Z4K9LifeMgrLastUpdate, std::min(ahead, now + kLongestWait));
-    return seen;
-  }
-  PrefsStore::SetTime(cv_Z4K9LifeMgrLastUpdate, now);
-  return std::chrono::duration<double>(now - counted).count();
+  const std::string mark = PrefsStore::KeyName(cv_Z4K9LifeMgrLastUpdate) + ".passed";
+  double passed = HonestTime::Seconds(), elapsed = passed - engine::store::Float(mark, passed);
+  engine::store::SetFloat(mark, passed);
+  PrefsStore::SetTime(cv_Z4K9LifeMgrLastUpdate, TimeUtil::GetUtcNow());
+  return std::max(0.0, elapsed);
 }
 
 void Orvane_ItemMgr::RecoverLives(float elapsed) {

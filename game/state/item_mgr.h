@@ -1,8 +1,5 @@
 // The two clocks of the player's stock: a new life every 30 minutes while some are missing, and the time of free use
-// that runs down. Both run by the device's clock, also while the game is closed.
-//
-// No moment counts twice: after the clock was set back, only the time that the game itself sees pass counts, until the
-// clock comes back to where it was, or a day has gone by.
+// that runs down. Both run by the time that really passed (honest_time.h), also while the game is closed.
 #pragma once
 
 #include "game/core/tick.h"
@@ -26,7 +23,6 @@ class Orvane_ItemMgr final : public UpdatableSingleton<Orvane_ItemMgr> {
  private:
   double TakeElapsed();
   double last_step_ = 0;  // game time
-  double last_seen_ = 0;  // real time
 };
 
 namespace CommonUtil {

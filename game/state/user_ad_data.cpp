@@ -7,6 +7,7 @@
 #include "game/core/log.h"
 #include "game/core/prefs_store.h"
 #include "game/core/time_util.h"
+#include "game/state/honest_time.h"
 
 using Json = nlohmann::ordered_json;
 
@@ -59,7 +60,7 @@ void UserAdData::OnTick() {
   if (now - last_check_ < 1) return;
   last_check_ = now;
   DateTime local = TimeUtil::GetLocalNow();
-  if (PrefsStore::GetTime(cv_Z4K9UserAdDataRefreshTime) < TimeUtil::GetDate(local)) {
+  if (HonestTime::TakeNewDay(cv_Z4K9UserAdDataRefreshTime, local)) {
     counts_.clear();
     Save();
   }

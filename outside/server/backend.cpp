@@ -23,6 +23,7 @@ Backend::Backend(const std::string& folder, const Rules& rules, Script script)
   world_.clock.Restore(world_.Remembered("clock shift"), world_.Remembered("clock stopped"));
   if (script.now) {
     world_.clock.Restore(0, *script.now);
+    if (script.runs) world_.clock.Run();
     world_.RememberClock();
   }
   if (!world_.Remembered("born")) {

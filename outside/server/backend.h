@@ -11,10 +11,11 @@
 
 namespace server {
 
-// For tests, in which every run has to be the same.
+// For the game's own clock, and for tests, in which every run has to be the same.
 struct Script {
   std::optional<uint64_t> seed;  // of all ids
-  std::optional<int64_t> now;    // where the clock stands until the controls move it
+  std::optional<int64_t> now;    // where the clock stands until the controls move it,
+  bool runs = false;             // or goes on from
 };
 
 class Backend {

@@ -19,8 +19,9 @@
 namespace {
 
 constexpr char kUsage[] =
-    "quorynth-server --home DIR [--port N] [--control N] [--seed N] [--now TIME]\n"
+    "quorynth-server --home DIR [--from TIME] [--port N] [--control N] [--seed N] [--now TIME]\n"
     "  --home     where everything is kept\n"
+    "  --from     the time to begin with; the system's when left out\n"
     "  --port     for the game, --control for tests; free ones when left out\n"
     "  --seed     makes the same ids every time, --now stops the clock at a time: for tests only\n";
 
@@ -47,8 +48,9 @@ bool ReadChoices(int count, char** words, Choices* choices) {
       if (!ReadPort(value, &choices->control)) return false;
     } else if (!std::strcmp(name, "--seed")) {
       choices->script.seed = std::strtoull(value, nullptr, 10);
-    } else if (!std::strcmp(name, "--now")) {
+    } else if (!std::strcmp(name, "--now") || !std::strcmp(name, "--from")) {
       choices->script.now = server::ReadTime(value);
+      choices->script.runs = !std::strcmp(name, "--from");
       if (!choices->script.now) return false;
     } else {
       return false;

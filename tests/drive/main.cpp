@@ -75,6 +75,8 @@ class Driver {
     } else {
       Ask(line);
       if (words[0] == "publisher" && words[1] != "says") laid_down_.push_back(line);
+      if (words[0] == "date") laid_down_.push_back(line);
+      if (words[0] == "zone") choices_.zone = words[1];
       bool time_passed = words[0] == "clock" || words[0] == "wait" || words[0] == "until" || words[0] == "frame" ||
                          words[0] == "backend";
       if (time_passed && server_.Running()) SetServerClock();
@@ -136,7 +138,7 @@ class Driver {
     TellWhetherHeld();
   }
 
-  // The publisher goes on as the script had laid it down.
+  // The publisher and a wrong date go on as the script had laid them down.
   void StartAgain() {
     StartGame();
     for (const std::string& line : laid_down_) Ask(line);

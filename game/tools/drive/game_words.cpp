@@ -119,17 +119,22 @@ void SetValue(const Words& words) {
   }
 }
 
-// "+3d", "-2h", "+35m", "+10s", or a moment of the local clock.
-void SetClock(const Words& words) {
-  engine::Clock& clock = engine::TheClock();
-  const std::string& word = words.at(0);
-  if (word[0] != '+' && word[0] != '-') {
-    if (!SetLocalClock(word)) throw NoMoment(word);
-    return;
-  }
+// "+3d", "-2h", "+35m", "+10s"
+int64_t TicksOf(const std::string& word) {
   double unit = word.ends_with('d') ? 86400 : word.ends_with('h') ? 3600 : word.ends_with('m') ? 60 : 1;
-  double seconds = std::atof(word.c_str()) * unit;
-  clock.SetUtcTicks(clock.UtcTicks() + static_cast<int64_t>(seconds * engine::Clock::kTicksPerSecond));
+  return static_cast<int64_t>(std::atof(word.c_str()) * unit * engine::Clock::kTicksPerSecond);
+}
+
+int64_t TrueTicks() { return engine::TheClock().UtcTicks() - engine::TheClock().WrongBy(); }
+
+// Time passes, by so much or to a moment of the local clock.
+void SetClock(const Words& words) {
+  const std::string& word = words.at(0);
+  if (word[0] == '+' || word[0] == '-') {
+    engine::TheClock().SetUtcTicks(TrueTicks() + TicksOf(word));
+  } else if (!SetLocalClock(word)) {
+    throw NoMoment(word);
+  }
 }
 
 bool HeardOnBus(const Words& words) {
@@ -178,10 +183,17 @@ void GoHome(const Words&) {
 
 }  // namespace
 
+bool SetZone(const std::string& zone) {
+  int hours = 0, minutes = 0;
+  if (std::sscanf(zone.c_str(), "%d:%d", &hours, &minutes) < 1) return false;
+  engine::TheClock().SetZoneSeconds(hours * 3600 + (zone[0] == '-' ? -60 : 60) * minutes);
+  return true;
+}
+
 bool SetLocalClock(const std::string& moment) {
   std::optional<DateTime> time = ReadMoment(moment);
   engine::Clock& clock = engine::TheClock();
-  if (time) clock.SetUtcTicks(time->ticks - clock.ZoneSeconds() * engine::Clock::kTicksPerSecond);
+  if (time) clock.SetUtcTicks(time->ticks - clock.ZoneSeconds() * engine::Clock::kTicksPerSecond - clock.WrongBy());
   return time.has_value();
 }
 
@@ -203,9 +215,13 @@ void AddGameWords() {
   AddCommand("set", SetValue);
   AddCommand("get", [](const Words& w) { Print(ValueOf(KeyNamed(w.at(0)))); });
   AddCommand("clock", SetClock);
+  AddCommand("date", [](const Words& w) { engine::TheClock().SetWrongBy(TicksOf(w.at(0))); });
+  AddCommand("zone", [](const Words& w) {
+    if (!SetZone(w.at(0))) throw Failure("no time zone: " + w[0] + " (+02:00)");
+  });
   AddCommand("now", [](const Words&) {
-    Print(Written(DateTime{engine::TheClock().LocalTicks()}) + " ticks " +
-          std::to_string(engine::TheClock().UtcTicks()));
+    Print(Written(DateTime{engine::TheClock().LocalTicks() - engine::TheClock().WrongBy()}) + " ticks " +
+          std::to_string(TrueTicks()));
   });
   AddCommand("quit", [](const Words&) {
     engine::app::Quit();

@@ -1,5 +1,6 @@
 #include "tests/bench/speed/game.h"
 
+#include <malloc.h>
 #include <unistd.h>
 
 #include <cstdio>
@@ -40,6 +41,7 @@ Orvane_LevelData FullLevel() {
 }  // namespace
 
 void StartGame() {
+  mallopt(M_MMAP_THRESHOLD, 256 << 10);  // as the game's own main does
   char name[] = "/tmp/quorynth-speed-XXXXXX";
   home = mkdtemp(name);
   engine::settings::Read(engine::paths::Assets() + "/settings.json");

@@ -58,7 +58,18 @@ void MeasurePicture() {
        Figure("%.0f ms; %.0f when undisturbed", falling.Middle(), falling.Share(0.1)), "45 ms");
   Tell("  while nothing moves", Figure("%.0f ms; %.0f when undisturbed", resting.Middle(), resting.Share(0.1)),
        "30 ms");
-  Tell("  memory with it on the screen", Figure("%.0f MB", ResidentMegabytes()), "250 MB");
+}
+
+void MeasureMemory() {
+  StartGame();
+  constexpr int kLevels = 30;
+  for (int level = 1; level <= kLevels; ++level) {
+    StartLevel(static_cast<uint64_t>(level));
+    PlaySeconds(1);
+    device::DrawFrame();
+    device::Finish();
+  }
+  Tell("memory after thirty levels", Figure("%.0f MB", ResidentMegabytes()), "250 MB");
 }
 
 void MeasurePlay() {

@@ -1,7 +1,7 @@
 // How fast the game is: prints our figures beside what we aim at.
 //
 //   speed          all of them, one after another
-//   speed NAME …   only these: frame home physics rest picture start play canvas
+//   speed NAME …   only these: frame home physics rest picture memory start play canvas
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -19,8 +19,8 @@ constexpr struct {
   void (*run)();
 } kMeasures[] = {
     {"frame", speed::MeasureFrame}, {"home", speed::MeasureHome},       {"physics", speed::MeasurePhysics},
-    {"rest", speed::MeasureRest},   {"picture", speed::MeasurePicture}, {"start", speed::MeasureStart},
-    {"play", speed::MeasurePlay},   {"canvas", speed::MeasureCanvas},
+    {"rest", speed::MeasureRest},   {"picture", speed::MeasurePicture}, {"memory", speed::MeasureMemory},
+    {"start", speed::MeasureStart}, {"play", speed::MeasurePlay},       {"canvas", speed::MeasureCanvas},
 };
 
 }  // namespace

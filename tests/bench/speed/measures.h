@@ -8,6 +8,7 @@ void MeasureHome();
 void MeasurePhysics();
 void MeasureRest();
 void MeasurePicture();
+void MeasureMemory();
 void MeasureStart();
 void MeasurePlay();
 void MeasureCanvas();

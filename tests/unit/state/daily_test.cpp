@@ -52,6 +52,39 @@ TEST_F(DailyTest, MidnightClearsTheCountersOnceAlsoForSeveralDays) {
   EXPECT_EQ(std::count(events.begin(), events.end(), bw_OnRefreshSign), 2);
 }
 
+// Each day begins once, in whatever order the device's clock shows the days. A zone further east may have it early.
+TEST_F(DailyTest, ADayBeginsOnceHoweverTheClockIsSet) {
+  Orvane_DailyMgr::GetInstance().Init();
+  Play(1.5);
+  auto begun = [&] { return std::count(events.begin(), events.end(), bw_OnRefreshSign); };
+  events.clear();
+  for (int times = 1; times <= 20; ++times) {
+    for (auto wrong : {days(times), days(-times), days(0)}) {
+      SetDateWrongBy(wrong);
+      Play(1.5);
+    }
+    SetDateWrongBy(hours(14) + minutes(59) + std::chrono::seconds(59));  // just before midnight
+    Play(3);
+    SetDateWrongBy({});
+  }
+  EXPECT_EQ(begun(), 0);
+  for (int times = 0; times < 20; ++times) {
+    for (int zone : {14, -11, 0}) {
+      engine::TheClock().SetZoneSeconds(zone * 3600);
+      Play(1.5);
+    }
+  }
+  EXPECT_LE(begun(), 1);
+  SetDateWrongBy(days(400));
+  Play(1.5);
+  SetDateWrongBy({});
+  for (int day = 1; day <= 3; ++day) {
+    Jump(days(1));
+    Play(1.5);
+    EXPECT_EQ(begun(), day);
+  }
+}
+
 TEST_F(DailyTest, SignInGoesRoundInSevenDaysAndStartsOverAfterAGap) {
   Orvane_DailyMgr::GetInstance().Init();
   Play(1.5);

@@ -52,28 +52,34 @@ TEST_F(LivesTest, ComeBackEveryHalfHourAlsoWhileTheGameIsClosed) {
   EXPECT_LE(Next(), 0);
 }
 
-TEST_F(LivesTest, NoMomentCountsTwiceWhenTheClockJumps) {
+TEST_F(LivesTest, OnlyTimeThatPassedCountsWhateverTheDateSays) {
   Own(0, 1800);
   PrefsStore::SetFloat(cv_Z4K9InfinityProp1, 7200);
-  Jump(minutes(35));
-  Play(1.5);
-  for (int times = 0; times < 5; ++times) {
-    Jump(-minutes(35));
-    Play(1.5);
-    Jump(minutes(35));
-    Play(1.5);
+  for (int times = 1; times <= 20; ++times) {
+    for (auto wrong : {hours(48 * times), -hours(20), hours(0)}) {
+      SetDateWrongBy(wrong);
+      times % 5 ? Play(1.5) : Start();
+    }
   }
-  EXPECT_EQ(Lives(), 1);
-  EXPECT_NEAR(Next(), 25 * 60, 20);
-  EXPECT_NEAR(PrefsStore::GetFloat(cv_Z4K9InfinityProp1), 7200 - 35 * 60, 20);
+  EXPECT_EQ(Lives(), 0);
+  EXPECT_NEAR(Next(), 1800 - 90, 30);
+  EXPECT_NEAR(PrefsStore::GetFloat(cv_Z4K9InfinityProp1), 7200 - 90, 30);
 
-  // With a clock that stays behind, played time counts, and after a day everything does.
-  Jump(-hours(24 * 365));
-  float before = Next();
-  Play(60);
-  EXPECT_NEAR(Next(), before - 60, 3);
-  Jump(hours(24) + minutes(31));
-  Play(1.5);
+  // Whoever sets a wrong clock right loses nothing, not even when the machine was started anew in between.
+  for (bool reboots : {false, true}) {
+    Own(0, 1800);
+    SetDateWrongBy(hours(20));
+    Play(1.5);
+    if (reboots) Reboot();
+    SetDateWrongBy({});
+    Start();
+    Jump(minutes(31));
+    Play(1.5);
+    EXPECT_EQ(Lives(), 1);
+  }
+  Reboot();
+  Jump(minutes(31));
+  Start();
   EXPECT_EQ(Lives(), 2);
 }
 

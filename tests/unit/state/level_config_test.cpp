@@ -51,6 +51,8 @@ TEST_F(LevelConfigTest, EditedLevelsWinAndDamagedOnesCostNothingElse) {
   EXPECT_TRUE(std::filesystem::exists(home + "/Levels/z4k9_2.bytes.damaged-1"));
   Write("Levels/z4k9_2.bytes", R"({"Targets":[{"Id":"a","Count":2000000000}]})");
   EXPECT_EQ(LoadLevelData(2, 0), Level(2));
+  Write("Levels/z4k9_2.bytes", R"({"LevelID":3,"Versioin":null,"Duration":60,"Items":null})");
+  EXPECT_EQ(LoadLevelData(2, 0)->Duration, 60);
 }
 
 }  // namespace

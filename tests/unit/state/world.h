@@ -31,6 +31,7 @@ class World : public testing::Test {
     engine::settings::Set("ciphers.assetFiller", "sixteen letters!");
     engine::TheRandom().Seed(1);
     engine::TheClock().SetZoneSeconds(0);
+    SetDateWrongBy({});
     engine::TheClock().SetUtcTicks(DateTime::Of(2026, 3, 10, 9).ticks);
     GameLog::Enabled = true;
     GameLog::SetSink([this](GameLog::Level, const std::string& line) { log += line + "\n"; });
@@ -60,7 +61,15 @@ class World : public testing::Test {
       TickDispatcher::GetInstance().Dispatch();
     }
   }
-  void Jump(Ticks span) { engine::TheClock().SetUtcTicks(engine::TheClock().UtcTicks() + span.count()); }
+  void Jump(Ticks span) {  // time passes
+    engine::Clock& clock = engine::TheClock();
+    clock.SetUtcTicks(clock.UtcTicks() - clock.WrongBy() + span.count());
+  }
+  void SetDateWrongBy(Ticks span) { engine::TheClock().SetWrongBy(span.count()); }  // none does
+  void Reboot() {
+    std::string note = engine::store::Text("HonestTime");
+    engine::store::SetText("HonestTime", "another" + note.substr(note.find(' ')));
+  }
 
   // What the publisher was told since the start of the test: "onResUse coin 100".
   std::vector<std::string> Told(const std::string& operation, std::initializer_list<const char*> details) {

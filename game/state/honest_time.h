@@ -1,0 +1,18 @@
+// Time that really passed, whatever the player does to the date and the time zone of the device.
+//
+// While the machine runs it counts by itself. Only after it was started anew the date has to tell how long it was off;
+// a date that went back tells nothing. So a wrong clock gives nothing, and who sets it right loses nothing.
+#pragma once
+
+#include "game/core/date_time.h"
+#include "game/ids/keys.h"
+
+namespace HonestTime {
+
+double Seconds();  // since the game was first started, also while it was closed
+
+// Whether a new day began since this was last true. A day begins when the clock comes to `from`, a time of day; `now`
+// is the local clock or UTC. `checked` is where the caller keeps when it asked last; it writes that itself, afterwards.
+bool TakeNewDay(PrefKey checked, DateTime now, Ticks from = {});
+
+}  // namespace HonestTime
