@@ -159,10 +159,10 @@ std::string WriteLevelText(const Orvane_LevelData& level) {
 
 std::optional<Orvane_LevelData> ReadLevelText(const std::string& text, std::string* error) {
   try {
-    auto is_given = [](int depth, Json::parse_event_t event, const Json& value) {
-      return depth != 1 || event != Json::parse_event_t::value || !value.is_null();
-    };
-    Json json = Json::parse(text, is_given);  // null is as good as nothing
+    Json json = Json::parse(text);
+    for (auto field = json.begin(); field != json.end();) {  // null is as good as nothing
+      field = field->is_null() ? json.erase(field) : std::next(field);
+    }
     Orvane_LevelData level;
     level.LevelID = json.value("LevelID", 0);
     level.Versioin = json.value("Versioin", "");
