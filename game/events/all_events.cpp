@@ -12,7 +12,9 @@
 #include "game/events/space_mission/space_mission_mgr.h"
 #include "game/events/win_streak/win_streak_mgr.h"
 #include "game/match/crown_level.h"
+#include "game/shop/choose_gift/choose_gift_mgr.h"
 #include "game/shop/endless_treasure/endless_treasure_mgr.h"
+#include "game/shop/level_gift/level_gift_mgr.h"
 #include "game/shop/piggy_bank/piggy_bank_mgr.h"
 #include "game/shop/weekend_gift/weekend_gift_mgr.h"
 #include "game/teams/team_battle/team_battle_mgr.h"
@@ -37,6 +39,8 @@ std::vector<GameEvent*>& AllEvents() {
       &Orvane_EndlessTreasureMgr::GetInstance(),
       &Orvane_WeekendGiftMgr::GetInstance(),
       &Orvane_TeamGiftMgr::GetInstance(),
+      &LevelGiftMgr::GetInstance(),
+      &Orvane_ChooseGiftMgr::GetInstance(),
   };
   return events;
 }

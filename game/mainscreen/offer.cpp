@@ -1,5 +1,6 @@
 #include "game/core/offer.h"
 #include "game/core/init_screen.h"
+#include "game/core/localization.h"
 #include "game/mainscreen/bubbles.h"
 #include "game/mainscreen/common_badges.h"
 #include "game/mainscreen/common_pop.h"
@@ -26,6 +27,7 @@ void OfferMainScreen() {
   OfferWidget<Orvane_UIMainShowEntryCollectWidget>("Orvane_UIMainShowEntryCollectWidget");
   OfferWidget<Orvane_UIMainShowEntryCollectCnt>("Orvane_UIMainShowEntryCollectCnt");
   OfferWidget<Orvane_UICommonPop>("Orvane_UICommonPop");
+  OfferWidget<Orvane_EnsureTextSingle>("Orvane_EnsureTextSingle");
   OfferWidget<Orvane_UIPropQuadWidget>("Orvane_UIPropQuadWidget");
   OfferWidget<Orvane_UIPropWidget>("Orvane_UIPropWidget");
   OfferWidget<Orvane_UICommonCoinGroup>("Orvane_UICommonCoinGroup");

@@ -2,6 +2,7 @@
 
 #include "game/core/log.h"
 #include "game/platform/store.h"
+#include "game/shop/banner_gift/banner_gift_mgr.h"
 #include "outside/publisher/publisher.h"
 
 std::vector<Orvane_PropConfig> Orvane_ProductConfig::Goods() const {
@@ -58,14 +59,23 @@ Orvane_ProductConfig GetGiftPackage(ProductId product) {
   return {};
 }
 
-// The same packs are offered on cards when a level is about to be lost; the books tell the two places apart.
+// The same packs are offered on cards when a level is about to be lost, with more in them; the books tell the two
+// places apart.
 void SellGiftPackages() {
+  static constexpr auto on_card = [](PayScene scene) {
+    return scene >= fo_BottomBanner && scene <= fo_BottomBannerTimeUp;
+  };
   for (const Orvane_ProductConfig& row : Rows()) {
-    PlatformMgr::Sell(row.Product, {[&row](PayScene scene) -> PlatformMgr::Sale {
-                        bool card = scene >= fo_BottomBanner && scene <= fo_BottomBannerTimeUp;
-                        if (card) return {row.Goods(), bi_bottomBannerGiftRewards, fq_BottomBannerGift};
-                        return {row.Goods(), bi_iap, fq_Shop};
-                      }});
+    PlatformMgr::Sell(row.Product,
+                      {[&row](PayScene scene) -> PlatformMgr::Sale {
+                         if (!on_card(scene)) return {row.Goods(), bi_iap, fq_Shop};
+                         const BannerGiftEntry* card = Orvane_BannerGiftMgr::GetInstance().Find(row.Product);
+                         return {card ? card->Goods() : row.Goods(), bi_bottomBannerGiftRewards, fq_BottomBannerGift};
+                       },
+                       [&row] {
+                         if (!on_card(PlatformMgr::CurPayScene)) return;
+                         Orvane_BannerGiftMgr::GetInstance().OnBannerGiftBought(row.Product);
+                       }});
   }
 }
 

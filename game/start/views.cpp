@@ -1,6 +1,7 @@
 #include "game/start/views.h"
 
 void OfferAccount();
+void OfferBannerGift();
 void OfferChooseGift();
 void OfferCupRace();
 void OfferDoubleCollect();
@@ -33,6 +34,7 @@ void OfferWinStreak();
 
 void OfferViews() {
   OfferAccount();
+  OfferBannerGift();
   OfferChooseGift();
   OfferCupRace();
   OfferDoubleCollect();

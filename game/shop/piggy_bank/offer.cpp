@@ -1,8 +1,28 @@
 #include "game/core/offer.h"
-#include "game/mainscreen/home/plain_entry.h"
+
 #include "game/mainscreen/home/pops.h"
+#include "game/platform/ads_wrapper.h"
+#include "game/shop/piggy_bank/piggy_bank_entry.h"
+#include "game/shop/piggy_bank/piggy_bank_mgr.h"
+#include "game/shop/piggy_bank/piggy_bank_view.h"
+#include "outside/publisher/publisher.h"
 
-void OfferPiggyBank() { OfferWidget<PlainEntry>("PiggyBankEntry"); }
+void OfferPiggyBank() {
+  OfferView<Orvane_UIPiggyBankView, Orvane_UIPiggyBankViewCtrl>(dz_PiggyBank, "Orvane_UIPiggyBankView");
+  OfferView<Orvane_UIPiggyBankConfirmView, Orvane_UIPiggyBankConfirmViewCtrl>(dz_PiggyBankConfirm,
+                                                                              "Orvane_UIPiggyBankConfirmView");
+  OfferView<Orvex_UIPiggyBankShowFailView>(dz_PiggyBankShowFail, "Orvex_UIPiggyBankShowFailView");
+  OfferWidget<PiggyBankEntry>("PiggyBankEntry");
+}
 
-void StartPiggyBankIfIdle(Pops&) {}
-void AddOpsPops(Pops&) {}
+void StartPiggyBankIfIdle(Pops&) { Orvane_PiggyBankMgr::GetInstance().StartPiggyBank(); }
+
+void AddOpsPops(Pops& pops) {
+  if (!Orvane_PiggyBankMgr::GetInstance().GetPiggyBankState()) return;
+  for (const publisher::Item* item : publisher::PopItems()) {
+    auto look = item->infos.find("UI");
+    if (look == item->infos.end() || look->second != "piggy") continue;
+    pops.push_back(Pop(dz_PiggyBank));
+    AdsWrapper::ShowOpsItem(item->node);
+  }
+}

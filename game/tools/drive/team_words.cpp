@@ -107,9 +107,9 @@ bool RankIs(const Words& words) {
 
 // --- The team
 
-std::string TeamNamed(const std::string& name) {  // "any": the first that was found
+std::string TeamNamed(const std::string& name) {
   for (const TeamBaseInfo& team : Backend().GetTeamList()) {
-    if (team.name == name || name == "any") return team.id.value_or("");
+    if (team.name == name) return team.id.value_or("");
   }
   throw Failure("no such team was found: " + name);
 }

@@ -1,0 +1,58 @@
+// A pop-up that sells something, often for a while: what all of them share. It tells the time left once a second,
+// closes when its offer is over, and shows what was bought. Buying is the store's matter: the goods are there before
+// the view hears of it.
+//
+// A view says what it sells (Sells), whether that is still on offer (OnOffer) and how it looks (ShowOffer).
+#pragma once
+
+#include "engine/data/clock.h"
+#include "game/core/binding.h"
+#include "game/core/popup_view.h"
+#include "game/platform/store.h"
+
+// What the last purchase brought, in the view that celebrates it.
+inline void ShowBoughtGoods() { UIMgr::GetInstance().OpenView(dz_Awards, {Value::Of(PlatformMgr::DeliveredGoods)}); }
+
+template <class Binding, UIViewId id>
+class OfferPopup : public PopupView<Binding, id> {
+ public:
+  void OnShow() override {
+    ShowOffer();
+    Look();
+  }
+  void OnUpdate() override {
+    if (engine::TheClock().Now() - looked_ >= 1) Look();
+  }
+  void OnPaySuccess(const Args& args) {
+    if (!Sells(args.Enum(0, fp_None))) return;
+    ShowBought();
+    OnOffer() ? ShowOffer() : this->Close();
+  }
+
+ protected:
+  virtual bool Sells(ProductId product) const = 0;
+  virtual bool OnOffer() const = 0;
+  virtual void ShowOffer() = 0;
+  virtual void ShowTimeLeft() {}
+  virtual void ShowBought() { ShowBoughtGoods(); }
+
+  static void SellBy(const UIElement& button, ProductId product, PayScene scene) {
+    button.button().OnClick = [=] {
+      CommonUtil::PlayClickSound();
+      PlatformMgr::Purchase(product, scene);
+    };
+  }
+
+ private:
+  void Look() {
+    looked_ = engine::TheClock().Now();
+    OnOffer() ? ShowTimeLeft() : this->Close();
+  }
+  double looked_ = 0;
+};
+
+template <class View>
+class OfferPopupCtrl : public UIViewCtrl<View> {
+ public:
+  OfferPopupCtrl() { this->Hear(bw_OnPaySuccess, &View::OnPaySuccess); }
+};

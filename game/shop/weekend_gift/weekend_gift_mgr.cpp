@@ -1,0 +1,96 @@
+#include "game/shop/weekend_gift/weekend_gift_mgr.h"
+
+#include "game/core/common_texts.h"
+#include "game/core/event_system.h"
+#include "game/platform/store.h"
+#include "game/state/online_params.h"
+
+namespace {
+
+const Orvane_WeekendGiftPack kFreePack = {
+    fp_WeekendGiftFree,
+    90,
+    {{fr_Coin, 3000}, {fr_Prop1, 1}, {fr_Prop2, 1}, {fr_Prop3, 1}, {fr_Prop4, 1}, {fr_InfinityLife, 3600}}};
+const Orvane_WeekendGiftPack kPaidPack = {
+    fp_WeekendGift,
+    90,
+    {{fr_Coin, 5000}, {fr_Prop1, 2}, {fr_Prop2, 2}, {fr_Prop3, 2}, {fr_Prop4, 2}, {fr_InfinityLife, 7200}}};
+
+PrefKey BuyTimesKey(const Orvane_WeekendGiftPack& pack) {
+  return &pack == &kFreePack ? cv_Z4K9WeekendGiftFreeBuyTimes : cv_Z4K9WeekendGiftBuyTimes;
+}
+bool Bought(const Orvane_WeekendGiftPack& pack) { return PrefsStore::GetInt(BuyTimesKey(pack)) > 0; }
+
+int Parameter(std::string_view block, std::string_view name) {
+  return GlobalConfigTable::GetInstance().GetConfig(gl_gift, {block, name}).GetInt();
+}
+
+}  // namespace
+
+int Orvane_WeekendGiftPack::Coins() const {
+  int coins = 0;
+  for (const Orvane_PropConfig& award : awards) coins += award.type == fr_Coin ? award.count : 0;
+  return coins;
+}
+
+std::vector<Orvane_PropConfig> Orvane_WeekendGiftPack::Others() const {
+  std::vector<Orvane_PropConfig> others = awards;
+  std::erase_if(others, [](const Orvane_PropConfig& award) { return award.type == fr_Coin; });
+  return others;
+}
+
+void Orvane_WeekendGiftMgr::Start() {
+  for (const Orvane_WeekendGiftPack* pack : {&kFreePack, &kPaidPack}) {
+    PlatformMgr::Sell(pack->pay, {[pack](PayScene) -> PlatformMgr::Sale {
+                                    return {pack->awards, bi_weekendGiftRewards, fq_WeekendGift};
+                                  },
+                                  [pack] {
+                                    PrefKey times = BuyTimesKey(*pack);
+                                    PrefsStore::SetInt(times, PrefsStore::GetInt(times) + 1);
+                                    ZEventSystem::Dispatch(bw_OnRefreshWeekEndGift);
+                                  }});
+  }
+}
+
+const Orvane_WeekendGiftPack& Orvane_WeekendGiftMgr::CurrentPack() const {
+  return PrefsStore::GetInt(cv_Z4K9WeekendGiftType) <= 0 ? kFreePack : kPaidPack;
+}
+
+const Orvane_WeekendGiftPack* Orvane_WeekendGiftMgr::GetWeekendGiftPack() const {
+  return IsWeekendGiftActive() && !Bought(CurrentPack()) ? &CurrentPack() : nullptr;
+}
+
+void Orvane_WeekendGiftMgr::ShowWeekendGiftTimeLeft(engine::Text& text) const {
+  Ticks left = PrefsStore::GetTime(cv_Z4K9WeekendGiftEndTime) - TimeUtil::GetLocalNow();
+  CommonUtil::ShowCountdown(&text, std::chrono::duration<double>(left).count());
+}
+
+void Orvane_WeekendGiftMgr::CheckExpire() { IsWeekendGiftActive() ? TryEndWeekendGift() : TryStartWeekendGift(); }
+
+const Orvane_WeekendGiftPack* Orvane_WeekendGiftMgr::SelectWeekendGiftPack() const {
+  if (PrefsStore::GetFloat(cv_Z4K9TotalPay) > 0) {
+    auto rest = std::chrono::days(Parameter("weekend_gift", "time_after_last_buy"));
+    bool rested = TimeUtil::GetLocalNow() - PrefsStore::GetTime(cv_Z4K9PayTime) >= rest;
+    return rested && !Bought(kPaidPack) ? &kPaidPack : nullptr;
+  }
+  bool known = PrefsStore::GetInt(cv_Z4K9CurLevel) >= Parameter("weekend_gift_free", "lv") &&
+               PrefsStore::GetInt(cv_Z4K9ActiveDays) >= Parameter("weekend_gift_free", "active_days");
+  return known && !Bought(kFreePack) ? &kFreePack : nullptr;
+}
+
+void Orvane_WeekendGiftMgr::TryStartWeekendGift() {
+  DateTime now = TimeUtil::GetLocalNow(), friday = TimeUtil::GetWeekStart(now, DayOfWeek::kFriday);
+  if (now < friday) return;
+  const Orvane_WeekendGiftPack* pack = SelectWeekendGiftPack();
+  if (!pack) return;
+  PrefsStore::SetInt(cv_Z4K9WeekendGiftState, 1);
+  PrefsStore::SetTime(cv_Z4K9WeekendGiftEndTime, friday + std::chrono::days(3));
+  PrefsStore::SetInt(cv_Z4K9WeekendGiftType, pack == &kPaidPack);
+  ZEventSystem::Dispatch(bw_OnRefreshWeekEndGift);
+}
+
+void Orvane_WeekendGiftMgr::TryEndWeekendGift() {
+  if (TimeUtil::GetLocalNow() < PrefsStore::GetTime(cv_Z4K9WeekendGiftEndTime)) return;
+  PrefsStore::SetInt(cv_Z4K9WeekendGiftState, 0);
+  ZEventSystem::Dispatch(bw_OnRefreshWeekEndGift);
+}
