@@ -118,23 +118,22 @@ void Orvane_UIViewRoot::ShowNotice(const std::string& text, bool localise) {
   });
 }
 
-void Orvane_UIViewRoot::CountSyncing(bool show) {
+void Orvane_UIViewRoot::CountSyncing(bool show, const char* words) {
   syncing_ = std::max(0, syncing_ + (show ? 1 : -1));
   Part("ui_syncing").SetActive(syncing_ > 0);
+  if (!show) return;
+  Part("ui_syncing/words_img").SetActive(words != nullptr);
+  auto* text = Part("ui_syncing/sync_txt").Get<engine::Text>();
+  words ? LocalizationMgr::GetInstance().SetLocalizedText(text, words, 1) : text->SetText("");
 }
 
 void Orvane_UIViewRoot::ShowSyncing(bool show, bool lock_input) {
   CountSyncing(show);
-  if (show) Part("ui_syncing/sync_txt").Get<engine::Text>()->SetText("");
   if (lock_input) show ? LockInput() : UnlockInput();
 }
 
 void Orvane_UIViewRoot::ShowLoginSyncing(bool show, bool is_login) {
-  CountSyncing(show);
-  if (show) {
-    LocalizationMgr::GetInstance().SetLocalizedText(Part("ui_syncing/sync_txt").Get<engine::Text>(),
-                                                    is_login ? "FbLogining" : "FbLogouting", 1);
-  }
+  CountSyncing(show, is_login ? "FbLogining" : "FbLogouting");
   show ? LockInput() : UnlockInput();
 }
 

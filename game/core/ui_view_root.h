@@ -78,7 +78,7 @@ class Orvane_UIViewRoot : public engine::Component {
   void OnWillRenderCanvases();
   void OnScreenResized(bool first);
   void FitLoading();
-  void CountSyncing(bool show);
+  void CountSyncing(bool show, const char* words = nullptr);
 
   static inline engine::Ref<Orvane_UIViewRoot> instance_;
   engine::Ref<engine::Rect> root_transform_;

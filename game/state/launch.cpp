@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/data/random.h"
+#include "engine/data/utf8.h"
 #include "game/core/common_texts.h"
 #include "game/core/log.h"
 #include "game/core/player_names.h"
@@ -62,8 +63,9 @@ void FillGaps() {
     Report("memory", GetInt(cv_Z4K9SystemMemory));
     SetBool(cv_Z4K9SystemMemoryUpload, true);
   }
-  if (!HasKey(cv_Z4K9Name)) {
+  if (std::string name = GetString(cv_Z4K9Name); name.empty() || !engine::utf8::Valid(name)) {
     SetString(cv_Z4K9Name, PlayerNameGenerator::MakeDefaultName());
+    SetInt(cv_Z4K9ChangeNameCount, 0);  // who lost his name may choose one again
     Report("user_name", GetString(cv_Z4K9Name));
   }
   if (int version = PlatformMgr::GetVersionCode(); GetInt(cv_Z4K9CurVersionCode) < version) {
@@ -75,7 +77,10 @@ void FillGaps() {
     SetInt(cv_Z4K9DisableShake, 1);
     Report("is_shake", false);
   }
-  if (!HasKey(cv_Z4K9PortraitId)) SetInt(cv_Z4K9PortraitId, PortraitTable::GetRandomPortraitId());
+  if (int portrait = GetInt(cv_Z4K9PortraitId);
+      !HasKey(cv_Z4K9PortraitId) || portrait < 0 || portrait >= PortraitTable::GetPortraitCount()) {
+    SetInt(cv_Z4K9PortraitId, PortraitTable::GetRandomPortraitId());
+  }
   if (int level = GetInt(cv_Z4K9CurLevel); GetInt(cv_Z4K9TotalStar) < level) {
     SetInt(cv_Z4K9TotalStar, static_cast<int>(engine::TheRandom().Float(1.8f, 2.2999f) * static_cast<float>(level)));
   }

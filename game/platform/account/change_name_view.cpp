@@ -1,5 +1,7 @@
 #include "game/platform/account/change_name_view.h"
 
+#include <algorithm>
+
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/common_texts.h"
 #include "game/core/event_system.h"
@@ -55,7 +57,9 @@ void Orvane_UIChangeNameView::Submit() {
   if (name == PrefsStore::GetString(cv_Z4K9Name)) return;
 
   PrefsStore::SetString(cv_Z4K9Name, name);
-  if (!FirstInput) PrefsStore::SetInt(cv_Z4K9ChangeNameCount, PrefsStore::GetInt(cv_Z4K9ChangeNameCount) + 1);
+  if (!FirstInput) {
+    PrefsStore::SetInt(cv_Z4K9ChangeNameCount, std::max(0, PrefsStore::GetInt(cv_Z4K9ChangeNameCount)) + 1);
+  }
   PlatformMgr::SetTa([&](PlatformMgr::Props& values) { values["user_name"] = name; });
   Orvane_BackendMgr::Instance().SaveData({HaldorDefine::StringDataField("Name", name)});
   ZEventSystem::Dispatch(bw_OnNameChange);

@@ -9,12 +9,14 @@
 
 namespace {
 
+bool MayChangeName() { return PrefsStore::GetInt(cv_Z4K9ChangeNameCount) <= 0; }
+
 void ChangeName() {
   CommonUtil::PlayClickSound();
-  if (PrefsStore::GetInt(cv_Z4K9ChangeNameCount) > 0) {
-    Orvane_UIViewRoot::Instance()->ShowNotice("ChangeNameAtMax", true);
-  } else {
+  if (MayChangeName()) {
     UIMgr::GetInstance().OpenView(dz_ChangeName);
+  } else {
+    Orvane_UIViewRoot::Instance()->ShowNotice("ChangeNameAtMax", true);
   }
 }
 
@@ -36,7 +38,7 @@ void PlayerBlock::Refresh() const {
   parts_.gold_name.part<Orvane_GoldName>().SetName(name);
   parts_.name->SetActive(!gold);
   parts_.gold_name->SetActive(gold);
-  parts_.edit->SetActive(PrefsStore::GetInt(cv_Z4K9ChangeNameCount) == 0);
+  parts_.edit->SetActive(MayChangeName());
   portrait_->SetPortrait(PrefsStore::GetInt(cv_Z4K9PortraitId));
   portrait_->SetGoldFrame(gold);
 }

@@ -81,6 +81,12 @@ void Orvane_UIMainSettingPageWidget::OpenPage() {
 
 void Orvane_UIMainSettingPageWidget::ClosePage() { ZEventSystem::UnregisterAll(this); }
 
+// The pop-up may have switched something meanwhile.
+void Orvane_UIMainSettingPageWidget::SetPageVisible(bool visible) {
+  MainPage::SetPageVisible(visible);
+  if (visible) switches_.Refresh();
+}
+
 void Orvane_UIMainSettingPageWidget::ShowUnread() {
   ShowCount(btns_btn_layout_contact_btn_ai_help_hint_go(),
             btns_btn_layout_contact_btn_ai_help_hint_go_ai_help_hint_txt());

@@ -14,6 +14,7 @@ class Orvane_UIMainSettingPageWidget final : public MainPage<Orvane_UIMainSettin
   void Resize(glm::vec2 page, glm::vec2 cover) override;
   void OpenPage() override;
   void ClosePage() override;
+  void SetPageVisible(bool visible) override;
 
  protected:
   void Destroyed() override { ClosePage(); }

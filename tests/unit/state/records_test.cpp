@@ -116,6 +116,16 @@ TEST_F(RecordsTest, WhatADamagedStoreLostComesBackAndTheRestStays) {
   PrefsStore::SetString(cv_Z4K9AppInstallTime, "-9000000000000000000");
   PrefsStore::InitOnLaunch();
   EXPECT_EQ(PrefsStore::GetTime(cv_Z4K9AppInstallTime).ticks, 0);
+
+  for (auto [name, portrait] : {std::pair("", -1), std::pair("A\xffnn", 18)}) {
+    PrefsStore::SetString(cv_Z4K9Name, name);
+    PrefsStore::SetInt(cv_Z4K9ChangeNameCount, 1);
+    PrefsStore::SetInt(cv_Z4K9PortraitId, portrait);
+    PrefsStore::InitOnLaunch();
+    EXPECT_THAT(PrefsStore::GetString(cv_Z4K9Name), testing::StartsWith("Player_"));
+    EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9ChangeNameCount), 0);
+    EXPECT_THAT(PrefsStore::GetInt(cv_Z4K9PortraitId), testing::AllOf(testing::Ge(0), testing::Lt(18)));
+  }
 }
 
 TEST_F(RecordsTest, SavesCarryTheWholePlayer) {
