@@ -244,7 +244,7 @@ class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
   std::vector<HaldorDefine::TeamMsg> board_;
   std::string board_md5_;         // of the backend's list, as it came last
   std::set<std::string> helped_;  // requests to which the player gave a life
-  int deeds_ = 0;                 // of the player on the board
+  int deeds_ = 0;                 // of the player on the board, and lists that came: tells an answer from before
   int board_changes_ = 0;         // those that are on their way
   double next_look_ = 0;          // for gifts that are over
 

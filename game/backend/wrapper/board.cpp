@@ -120,6 +120,7 @@ Message Convert(const TeamMsg& raw, int index, const std::string& me) {
 }
 
 bool IsGift(const Message& msg) { return msg.MsgType == TeamMsgType::Welfare; }
+bool IsOver(const Message& msg) { return IsGift(msg) && msg.WelfareEndTime <= UtcNow(); }
 bool IsFilled(const Message& msg) {  // the last life closes a request
   return msg.MsgType == TeamMsgType::Help && static_cast<int>(msg.HelpCur.size()) >= msg.HelpMax;
 }
@@ -183,7 +184,10 @@ void Orvane_BackendMgr::LoadBoard() {
   backend_cache::Load(kCache, &cached);
   board_ = std::move(cached.MsgList);
   board_md5_ = std::move(cached.Md5);
-  std::erase_if(board_, [](const Message& msg) { return msg.Id.empty(); });  // never arrived: the game was killed
+  std::erase_if(board_, [](const Message& msg) {
+    const bool known = msg.MsgType > TeamMsgType::None && msg.MsgType <= TeamMsgType::Welfare;
+    return msg.Id.empty() || !known;  // it never arrived, as the game was killed; or the file is damaged
+  });
   for (Message& msg : board_) msg.SendTime = HaldorDefine::ServerTimeToDateTime(msg.SendTimeUnix);
 }
 
@@ -236,8 +240,13 @@ void Orvane_BackendMgr::MergeBoard(const std::string& md5, const std::vector<Tea
   std::stable_sort(news.begin(), news.end(),
                    [](const Message& a, const Message& b) { return a.SendTimeUnix < b.SendTimeUnix; });
   board_md5_ = md5;
+  ++deeds_;
   for (Message& msg : news) {
     if (msg.MsgType == TeamMsgType::None || msg.Id.empty()) continue;
+    if (IsOver(msg)) {
+      board_md5_.clear();  // not for the backend: the device's clock is wrong, and may be put right
+      continue;
+    }
     if (IsGift(msg) && StrategyId(msg.MsgParam.WelfareId).empty()) {
       if (!HasStrategies()) board_md5_.clear();  // it may be one that is offered: the next answer has to bring it again
       continue;
@@ -285,7 +294,8 @@ void Orvane_BackendMgr::OnTick() {
   const double now = engine::TheClock().Now();
   if (now < next_look_) return;
   next_look_ = now + 1;
-  if (std::erase_if(board_, [](const Message& msg) { return IsGift(msg) && msg.WelfareEndTime <= UtcNow(); })) {
+  if (std::erase_if(board_, IsOver)) {
+    board_md5_.clear();
     BoardChanged();
     ZEventSystem::Dispatch(bw_OnRefreshTeamMsg);
   }

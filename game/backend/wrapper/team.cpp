@@ -60,23 +60,20 @@ engine::Task Orvane_BackendMgr::SearchTeam(const std::string& name, bool showWai
 // Those that the backend recommends, or those of a name. Only what was asked for last is shown.
 engine::Task Orvane_BackendMgr::AskTeams(std::optional<std::string> name) {
   const int asked = ++teams_asked_;
-  auto keep = [this, asked](const TeamListReply& reply) {
-    if (asked == teams_asked_) team_list_ = reply.teamBaseInfoList;
-  };
   if (!name) {
     Log("查询推荐社团");
     co_await GetUserId();
     if (!HasLogin()) co_return;
     auto reply = HaldorSdk::TeamQuery(UserId());
     co_await reply;
-    if (CodeOf(reply, "TeamQuery") == 200) keep(*reply.Value());
+    if (CodeOf(reply, "TeamQuery") == 200 && asked == teams_asked_) team_list_ = reply.Value()->teamBaseInfoList;
     co_return;
   }
   Log("搜索社团:{0}", *name);
   auto reply = HaldorSdk::TeamSearch(name);
   co_await reply;
-  if (CodeOf(reply, "TeamSearch") != 200) co_return;
-  keep(*reply.Value());
+  if (CodeOf(reply, "TeamSearch") != 200 || asked != teams_asked_) co_return;
+  team_list_ = reply.Value()->teamBaseInfoList;
   if (team_list_.empty()) ZEventSystem::Dispatch(bw_OnSearchTeamEmpty);
 }
 

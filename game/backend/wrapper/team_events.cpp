@@ -79,6 +79,11 @@ std::vector<TeamEventMemberData> MembersOf(const std::optional<std::vector<TeamE
   return members;
 }
 
+// He may have let go of an event while its answer was on its way: that brings back none but the one that he has now.
+bool IsLetGo(const wire::Text& event, const std::string& held_when_asked, const std::string& held) {
+  return held != held_when_asked && event != held;
+}
+
 // Most points first; who is kept out of the event stands below all others.
 void Order(std::vector<TeamEventMemberData>& members, int HaldorData::*points) {
   auto key = [points](const TeamEventMemberData& m) { return m.isBan ? -1 : m.userData.*points; };
@@ -118,6 +123,7 @@ engine::Task Orvane_BackendMgr::AskBattle(std::optional<std::string> past) {
   co_await backend_work::ChangesOver();
   co_await GetUserId();
   const int joined = team_changes_;
+  const std::string held = TeamBattleId();
   int code = 0;
   if (HasLogin()) {
     auto reply =
@@ -126,6 +132,7 @@ engine::Task Orvane_BackendMgr::AskBattle(std::optional<std::string> past) {
     code = CodeOf(reply, past ? "QueryHistoryTeamBattleInfo" : "QueryTeamBattleInfo", {kNoTeam});
     if (joined != team_changes_) code = 0;  // it speaks of another team
     if (code == kNoTeam) LoseTeam();
+    if (code == 200 && IsLetGo(reply.Value()->battleId, held, TeamBattleId())) code = 0;
     if (code == 200) KeepBattle(*reply.Value());
   }
   ZEventSystem::Dispatch(bw_OnQueryTeamBattleResponse, {code == 200});
@@ -166,6 +173,7 @@ engine::Task Orvane_BackendMgr::AskTreasure(std::optional<std::string> past) {
   co_await backend_work::ChangesOver();
   co_await GetUserId();
   const int joined = team_changes_;
+  const std::string held = TeamTreasureId();
   if (!HasLogin()) co_return;
   auto reply =
       past ? HaldorSdk::QueryHistoryTeamTreasureInfo(past, UserId()) : HaldorSdk::QueryTeamTreasureInfo(UserId());
@@ -173,7 +181,7 @@ engine::Task Orvane_BackendMgr::AskTreasure(std::optional<std::string> past) {
   const int code = CodeOf(reply, past ? "QueryHistoryTeamTreasureInfo" : "QueryTeamTreasureInfo", {kNoTeam});
   if (joined != team_changes_) co_return;
   if (code == kNoTeam) LoseTeam();
-  if (code == 200) KeepTreasure(*reply.Value());
+  if (code == 200 && !IsLetGo(reply.Value()->treasureId, held, TeamTreasureId())) KeepTreasure(*reply.Value());
 }
 
 void Orvane_BackendMgr::KeepTreasure(const Res_TeamTreasureInfo& reply) {

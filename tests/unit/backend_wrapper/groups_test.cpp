@@ -170,4 +170,14 @@ TEST_F(Groups, BattleAndTreasureAreThereWithoutANetwork) {
   Settle();
   EXPECT_EQ(Backend().TeamId(), "");
   EXPECT_NE(Backend().GetBattleInfo(), nullptr);
+
+  Control("hold at queryHistory");
+  Backend().RefreshTeamBattle(false);
+  Backend().RefreshTeamTreasure(false);
+  PlayUntilHeld("2");
+  Backend().SetTeamBattleId("");
+  Backend().SetTeamTreasureId("");
+  Control("go");
+  Settle();
+  EXPECT_EQ(Backend().TeamBattleId() + Backend().TeamTreasureId(), "") << "what he has let go does not come back";
 }

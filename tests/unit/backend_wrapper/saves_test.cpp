@@ -79,6 +79,24 @@ TEST_F(Wrapper, PointsCountOnceWhateverHappensToTheUpload) {
   }
 }
 
+TEST_F(Wrapper, PointsCountOnceWheneverTheGameIsKilled) {
+  auto upload = [] { Backend().SaveDataWithCallback({IntDataField("CRScore", 0)}); };
+  for (int frames = 0; frames < 10; ++frames) {
+    SCOPED_TRACE(frames);
+    PrefsStore::SetInt(cv_Z4K9CRScore, 1);
+    upload();
+    for (int frame = 0; frame < frames; ++frame) {
+      if (engine::replies::InFlight() > 0) engine::replies::WaitForPost(1);
+      NextFrame();
+    }
+    DieAndStartAgain();
+    upload();
+    Settle();
+    EXPECT_EQ(Dump()["players"][0]["month"], frames + 1);
+    EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9CRScore), 0);
+  }
+}
+
 TEST_F(Wrapper, PointsOfAnEventThatIsOverAreNotSent) {
   Control("drop times 9 at userSaveData");
   PrefsStore::SetInt(cv_Z4K9CRScore, 3);

@@ -45,9 +45,6 @@ class Teams : public Wrapper {
     }
     return "";
   }
-  void PlayUntilHeld() {
-    while (Control("held") != "1") NextFrame();
-  }
   // Frames go by, and what is held back stays so.
   void Frames(int count) {
     for (int i = 0; i < count; ++i) engine::replies::WaitForPost(0.02), NextFrame();
@@ -100,6 +97,25 @@ TEST_F(Teams, AnOvertakenAnswerUndoesNothing) {
   Settle();
   EXPECT_THAT(Board(), ElementsAre("hello"));
 
+  Control("mate joins");
+  Control("mate chats hi");
+  Control("hold at queryTeamMsg");
+  Backend().QueryTeamMsg(false, false);
+  PlayUntilHeld();
+  Backend().SendTeamWelfare("TeamGiftLevel1", false);
+  while (Board().size() < 3) Frames(1);
+  Control("go");
+  Settle();
+  EXPECT_THAT(Board(), Contains("gift"));
+
+  Control("hold at searchTeam");
+  Backend().SearchTeam("nobody", false);
+  PlayUntilHeld();
+  Backend().SearchTeam("", false);
+  Control("go");
+  Settle();
+  EXPECT_THAT(events, Not(Contains(bw_OnSearchTeamEmpty)));
+
   Control("hold at queryTeamInfo");
   Backend().QueryTeamInfo(Backend().TeamId(), false);
   PlayUntilHeld();
@@ -143,6 +159,12 @@ TEST_F(Teams, AGiftIsSeenOnceItIsKnownWhatItIs) {
   EXPECT_THAT(Board(), IsEmpty());
   AskBoard();
   EXPECT_THAT(Board(), ElementsAre("gift"));
+  for (int days : {2, -2}) {  // the device's clock goes wrong, and is put right
+    Jump(std::chrono::days(days));
+    Play(2);
+    AskBoard();
+    EXPECT_EQ(Board().size(), days > 0 ? 0u : 1u);
+  }
   std::string id = Newest(TeamMsgType::Welfare);
   Control("drop at receiveWelfare");
   Backend().ClaimTeamWelfare(id, false);

@@ -61,6 +61,9 @@ class Wrapper : public World {
   std::string Control(const std::string& line) {
     return HttpTools::HttpPost("http://127.0.0.1:" + std::to_string(server_.Control()), line);
   }
+  void PlayUntilHeld(const std::string& replies = "1") {
+    while (Control("held") != replies) NextFrame();
+  }
   void SetServerClock(int64_t ahead_ms) {
     Control("clock stop " + std::to_string(engine::TheClock().UnixMillis() + ahead_ms));
   }
