@@ -3,14 +3,14 @@
 // Most are opened without arguments; the others take, in this order, and do without what is left out:
 //
 //   dz_Level                       GameMode, level or round
-//   dz_Victory, dz_Fail            did the lava go on?, was it lost?
+//   dz_Victory                     did the lava go on?
 //   dz_QuitLevel                   what is lost: a list of Orvane_PropConfig
 //   dz_BuyProp                     ResKind, how many, price in coins
 //   dz_Awards                      what was granted: a list of Orvane_PropConfig[, key of the title, of the text]
 //   dz_GetCoin                     where from in pixels, coins, the Rect they fly to, its Orvane_UITopWidget
 //   dz_Shop                        StoreSource
 //   dz_BuyLives, dz_CrownLv        the view that opens again afterwards, its own arguments
-//   dz_PopInterstitial             the publisher's item, what follows
+//   dz_PopInterstitial             name of the publisher's item, a std::function<void()> that plays the ad
 //   dz_PiggyBankConfirm            what hears the answer
 //   dz_ShowBubble, dz_ShowFuncBubble, dz_ShowEntryBubble, dz_Guide   the record of their name
 //   dz_GuideEntity                 id of a toy

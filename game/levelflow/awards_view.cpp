@@ -35,15 +35,26 @@ void Orvane_UIAwardsView::Refresh() {
 
 void Orvane_UIAwardsView::OnShow() { RunTask(ShowItems()); }
 
+// In rows of three, each in the middle; more than there is room for are drawn smaller.
+void Orvane_UIAwardsView::PlaceItems() {
+  constexpr int kColumns = 3;
+  constexpr glm::vec2 kCell = {208, 226};
+  constexpr float kRoom = 600;
+  int count = static_cast<int>(items_.size()), rows = std::max(1, (count + kColumns - 1) / kColumns);
+  awards_rect()->SetLocalScale(std::min(1.0f, kRoom / (kCell.y * static_cast<float>(rows))));
+  for (int i = 0; i < count; ++i) {
+    int row = i / kColumns, in_row = std::min(kColumns, count - row * kColumns);
+    glm::vec2 from_middle = {i % kColumns - (in_row - 1) / 2.0f, (rows - 1) / 2.0f - row};
+    widgets_.Shown()[i]->GetRect()->SetAnchoredPosition(from_middle * kCell);
+  }
+}
+
 // They pop up one after another; only then does a tap close the view.
 engine::Task Orvane_UIAwardsView::ShowItems() {
-  constexpr int kColumns = 3, kRows = 2;  // that there is room for; more are drawn smaller
   constexpr float kFullSize = 1.3f;
   InputLock lock;
   ShowRewards(widgets_, items_);
-  int rows = (static_cast<int>(items_.size()) + kColumns - 1) / kColumns;
-  awards_rect()->SetLocalScale(std::min(1.0f, (kRows + 0.6f) / static_cast<float>(std::max(rows, 1))));
-
+  PlaceItems();
   engine::Sequence all;
   for (size_t i = 0; i < items_.size(); ++i) {
     engine::Object* item = &widgets_.Shown()[i]->GetObject();

@@ -17,6 +17,7 @@ class Orvane_UIAwardsView final : public Orvane_UIAwardsViewBinding {
   void SetAwards(std::vector<Orvane_PropConfig> items, std::string titleKey, std::string descKey);
 
  private:
+  void PlaceItems();
   engine::Task ShowItems();
 
   std::vector<Orvane_PropConfig> items_;
