@@ -36,8 +36,13 @@ bool CupsAtStake() {
 
 }  // namespace
 
+// Each stands in the folder of what it offers.
+void AddWeekendGiftCard(std::vector<IHorizonScrollItem*>&, engine::Object*, PayScene);
+void AddBuyPassCard(std::vector<IHorizonScrollItem*>&, engine::Object*, PayScene);
+void AddGiftPackageCards(std::vector<IHorizonScrollItem*>&, engine::Object*, PayScene);
+
 std::vector<AddReviveCards>& ReviveCards() {
-  static std::vector<AddReviveCards> rows = {};
+  static std::vector<AddReviveCards> rows = {AddWeekendGiftCard, AddBuyPassCard, AddGiftPackageCards};
   return rows;
 }
 

@@ -10,8 +10,12 @@
 #include "game/core/popup_view.h"
 #include "game/platform/store.h"
 
-// What the last purchase brought, in the view that celebrates it.
-inline void ShowBoughtGoods() { UIMgr::GetInstance().OpenView(dz_Awards, {Value::Of(PlatformMgr::DeliveredGoods)}); }
+// What the last purchase brought, shown once, whoever sells it too.
+inline void ShowBoughtGoods() {
+  if (!UIMgr::GetInstance().IsUIOpen(dz_Awards)) {
+    UIMgr::GetInstance().OpenView(dz_Awards, {Value::Of(PlatformMgr::DeliveredGoods)});
+  }
+}
 
 template <class Binding, UIViewId id>
 class OfferPopup : public PopupView<Binding, id> {

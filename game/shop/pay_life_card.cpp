@@ -3,10 +3,10 @@
 #include "game/core/event_system.h"
 #include "game/core/prefs_store.h"
 #include "game/core/time_util.h"
-#include "game/core/ui_mgr.h"
 #include "game/core/view_flow.h"
 #include "game/platform/store.h"
 #include "game/shop/gift_packages.h"
+#include "game/shop/offer_popup.h"
 #include "game/state/economy.h"
 #include "game/state/online_params.h"
 
@@ -59,6 +59,6 @@ void Orvane_UIPayLifeScrollNode::Bind(Orvane_UIHorizonScrollWidget& scroll) {
 
 void Orvane_UIPayLifeScrollNode::OnScrollPaySuccess(ProductId product) {
   if (product != product_) return;
-  UIMgr::GetInstance().OpenView(dz_Awards, {Value::Of(PlatformMgr::DeliveredGoods)});
+  ShowBoughtGoods();
   scroll_->RemoveItem(this);
 }

@@ -7,6 +7,7 @@
 #include "game/core/view_flow.h"
 #include "game/events/season_pass/season_pass_mgr.h"
 #include "game/platform/store.h"
+#include "game/shop/offer_popup.h"
 
 namespace {
 
@@ -119,8 +120,5 @@ engine::Task Orvane_UIShopWidget::SlideInNodes() {
 }
 
 void ShowBoughtPack(ProductId product) {
-  if (Orvane_GiftPackageTable::GetGiftPackage(product).Product == fp_None || UIMgr::GetInstance().IsUIOpen(dz_Awards)) {
-    return;
-  }
-  UIMgr::GetInstance().OpenView(dz_Awards, {Value::Of(PlatformMgr::DeliveredGoods)});
+  if (Orvane_GiftPackageTable::GetGiftPackage(product).Product != fp_None) ShowBoughtGoods();
 }

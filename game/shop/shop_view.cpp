@@ -1,8 +1,8 @@
 #include "game/shop/shop_view.h"
 
 #include "game/core/view_flow.h"
+#include "game/levelflow/level_ads.h"
 #include "game/platform/platform_mgr.h"
-#include "game/start/game_state.h"
 
 void Orvane_UIShopView::OnInit() {
   Orvane_UIShopViewBinding::OnInit();
@@ -53,7 +53,7 @@ void Orvane_UIShopView::OnShow() {
 void Orvane_UIShopView::OnClose() {
   coins_->CompleteAll();
   top_->Unbind();
-  if (GameStateMgr::BannerShown()) PlatformMgr::ShowBanner();
+  BringBackBanner();
 }
 
 void Orvane_UIShopView::OnPaySuccess(const Args& args) {

@@ -1,5 +1,6 @@
 #include "game/core/offer.h"
 
+#include "game/levelflow/revive_cards.h"
 #include "game/shop/banner_gift/offer_cards.h"
 
 void OfferBannerGift() {
@@ -7,4 +8,24 @@ void OfferBannerGift() {
   OfferWidget<Orvane_UIGiftPackageScrollAward>("Orvane_UIGiftPackageScrollAward");
   OfferWidget<Orvane_UIGiftPackageScrollInfinity>("Orvane_UIGiftPackageScrollInfinity");
   OfferWidget<Orvane_UIBuyPassScrollNode>("Orvane_UIBuyPassScrollNode");
+}
+
+void AddBuyPassCard(std::vector<IHorizonScrollItem*>& cards, engine::Object* place, PayScene scene) {
+  if (!Orvane_UIBuyPassScrollNode::OnOffer()) return;
+  auto* card =
+      Orvane_ResMgr::GetInstance().GetPrefab(m_UI_BUY_PASS_SCROLL_NODE)->Make<Orvane_UIBuyPassScrollNode>(place);
+  card->SetScene(scene);
+  cards.push_back(card);
+}
+
+void AddGiftPackageCards(std::vector<IHorizonScrollItem*>& cards, engine::Object* place, PayScene scene) {
+  while (cards.size() < MostReviveCards) {
+    const BannerGiftEntry* gift = Orvane_BannerGiftMgr::GetInstance().GetNextBannerGift();
+    if (!gift) return;
+    auto* card = Orvane_ResMgr::GetInstance()
+                     .GetPrefab(m_UI_GIFT_PACKAGE_SCROLL_NODE)
+                     ->Make<Orvane_UIGiftPackageScrollNode>(place);
+    card->SetPackage(*gift, scene);
+    cards.push_back(card);
+  }
 }

@@ -4,9 +4,9 @@
 #include "game/core/looks.h"
 #include "game/core/pop_param.h"
 #include "game/core/res_mgr.h"
+#include "game/levelflow/level_ads.h"
 #include "game/platform/platform_mgr.h"
 #include "game/shop/gift_packages.h"
-#include "game/start/game_state.h"
 
 void ShowTreasureAward(const UIElement& picture, const UIElement& count, const Orvane_PropConfig& award) {
   picture.image().SetSprite(Orvane_ResMgr::GetInstance().GetSprite(CommonUtil::GetResourceIcon(award.type)));
@@ -24,8 +24,8 @@ void HideBannerForTreasure(bool hide) {
   if (hide) {
     PlatformMgr::HideBanner();
     Orvane_GiftPackageTable::ShowStore(bl_storeNode_endlessTreasure);
-  } else if (GameStateMgr::BannerShown()) {
-    PlatformMgr::ShowBanner();
+  } else {
+    BringBackBanner();
   }
 }
 

@@ -18,6 +18,6 @@ void AddLevelGiftPop(Pops& pops) {
   int level = PrefsStore::GetInt(cv_Z4K9CurLevel);
   for (const Orvane_LevelGiftData& gift : RewardTables::LevelGifts()) {
     if (gift.lv != level || ResourceMgr::IsLevelGiftPopped(level)) continue;
-    pops.push_back(Pop(dz_LevelGift, {}, {true}, [level] { ResourceMgr::SetLevelGiftPopped(level); }));
+    pops.push_back(Pop(dz_LevelGift, {dz_Awards}, {true}, [level] { ResourceMgr::SetLevelGiftPopped(level); }));
   }
 }

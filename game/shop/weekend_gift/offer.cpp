@@ -16,5 +16,15 @@ void OfferWeekendGift() {
 // Once in each run.
 void AddWeekendGiftPop(Pops& pops) {
   if (ResourceMgr::weekendGiftPops > 0 || !Orvane_WeekendGiftMgr::GetInstance().GetWeekendGiftPack()) return;
-  pops.push_back(Pop(dz_WeekendGift, {}, {}, [] { ++ResourceMgr::weekendGiftPops; }));
+  pops.push_back(Pop(dz_WeekendGift, {dz_Awards}, {}, [] { ++ResourceMgr::weekendGiftPops; }));
+}
+
+void AddWeekendGiftCard(std::vector<IHorizonScrollItem*>& cards, engine::Object* place, PayScene scene) {
+  const Orvane_WeekendGiftPack* pack = Orvane_WeekendGiftMgr::GetInstance().GetWeekendGiftPack();
+  if (!pack) return;
+  auto* card = Orvane_ResMgr::GetInstance()
+                   .GetPrefab(m_UI_WEEKEND_GIFT_SCROLL_NODE)
+                   ->Make<Orvane_UIWeekendGiftScrollNode>(place);
+  card->SetPack(*pack, scene);
+  cards.push_back(card);
 }
