@@ -13,9 +13,9 @@
 #include "game/core/prefs_store.h"
 #include "game/core/res_mgr.h"
 #include "game/core/task_runner.h"
-#include "game/core/time_util.h"
 #include "game/core/view_flow.h"
 #include "game/shop/gift_packages.h"
+#include "game/state/honest_time.h"
 #include "game/state/item_mgr.h"
 #include "game/teams/team_hints.h"
 
@@ -307,7 +307,7 @@ void Orvane_UIMainView::OnDragEnd(const engine::PointerEvent& event) {
 // --- What the bus tells ----------------------------------------------------------------------------------------------
 
 void Orvane_UIMainView::RefreshShopFreeCoin() {
-  bool free = TimeUtil::GetLocalNow() >= PrefsStore::GetTime(cv_Z4K9ShopFreeCoinTime);
+  bool free = HonestTime::SecondsToWait(cv_Z4K9ShopFreeCoinTime, std::chrono::hours(8)) <= 0;
   tabs_[kShop].icon->Find("shop_hint_go")->SetActive(free);
 }
 

@@ -8,13 +8,12 @@
 #include "game/core/event_system.h"
 #include "game/core/localization.h"
 #include "game/core/looks.h"
-#include "game/core/prefs_store.h"
-#include "game/core/time_util.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
 #include "game/platform/store.h"
 #include "game/shop/discount.h"
 #include "game/state/economy.h"
+#include "game/state/honest_time.h"
 
 // --- Coins -----------------------------------------------------------------------------------------------------------
 
@@ -81,10 +80,7 @@ namespace {
 
 constexpr Ticks kRest = std::chrono::hours(8);
 
-double SecondsToFreeCoins() {
-  Ticks left = PrefsStore::GetTime(cv_Z4K9ShopFreeCoinTime) - TimeUtil::GetLocalNow();
-  return std::chrono::duration<double>(left).count();
-}
+double SecondsToFreeCoins() { return HonestTime::SecondsToWait(cv_Z4K9ShopFreeCoinTime, kRest); }
 
 }  // namespace
 
@@ -94,7 +90,7 @@ bool Orvane_UIShopFreeCoinNodeWidget::Claim() {
     Orvane_UIViewRoot::Instance()->ShowNotice("OfflineDesc", true);
     return false;
   }
-  PrefsStore::SetTime(cv_Z4K9ShopFreeCoinTime, TimeUtil::GetLocalNow() + kRest);
+  HonestTime::StartWait(cv_Z4K9ShopFreeCoinTime, kRest);
   ResourceMgr::AddResource(fr_Coin, Coins, NameOf(bi_iap), fq_Shop, false, true);
   RefreshCooldown();
   ZEventSystem::Dispatch(bw_OnRefreshShopHint);
@@ -109,8 +105,6 @@ void Orvane_UIShopFreeCoinNodeWidget::Tick() {
 }
 
 void Orvane_UIShopFreeCoinNodeWidget::RefreshCooldown() {
-  DateTime latest = TimeUtil::GetLocalNow() + kRest;  // when the clock was set back, the wait begins anew
-  if (PrefsStore::GetTime(cv_Z4K9ShopFreeCoinTime) > latest) PrefsStore::SetTime(cv_Z4K9ShopFreeCoinTime, latest);
   double left = SecondsToFreeCoins();
   if (left > 0) CommonUtil::ShowCountdown(&conis_bg_wait_btn_wait_txt().text(), left);
   conis_bg_buy_btn()->SetActive(left <= 0);

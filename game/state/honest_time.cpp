@@ -6,6 +6,7 @@
 #include "engine/data/store.h"
 #include "engine/data/words.h"
 #include "game/core/prefs_store.h"
+#include "game/core/time_util.h"
 
 namespace store = engine::store;
 using engine::ReadNumber;
@@ -20,6 +21,8 @@ std::string WithMillis(double seconds) {
   std::snprintf(text, sizeof text, "%.3f", seconds);
   return text;
 }
+
+std::string WaitName(PrefKey end) { return PrefsStore::KeyName(end) + ".passed"; }
 
 }  // namespace
 
@@ -64,6 +67,20 @@ bool TakeNewDay(PrefKey checked, DateTime now, Ticks from) {
     store::SetText(name, std::to_string(today) + " " + WithMillis(std::max(passed - into_day, began + kLeast)));
   }
   return begins;
+}
+
+void StartWait(PrefKey end, Ticks length) {
+  PrefsStore::SetTime(end, TimeUtil::GetLocalNow() + length);
+  store::SetFloat(WaitName(end), Seconds() + std::chrono::duration<double>(length).count());
+}
+
+double SecondsToWait(PrefKey end, Ticks longest) {
+  double by_date = std::chrono::duration<double>(PrefsStore::GetTime(end) - TimeUtil::GetLocalNow()).count();
+  std::string name = WaitName(end);
+  double left = store::Has(name) ? store::Float(name) - Seconds() : by_date;
+  if (left <= std::chrono::duration<double>(longest).count()) return left;
+  StartWait(end, longest);
+  return std::chrono::duration<double>(longest).count();
 }
 
 }  // namespace HonestTime

@@ -15,4 +15,9 @@ double Seconds();  // since the game was first started, also while it was closed
 // is the local clock or UTC. `checked` is where the caller keeps when it asked last; it writes that itself, afterwards.
 bool TakeNewDay(PrefKey checked, DateTime now, Ticks from = {});
 
+// A wait, as for free coins. `end` keeps its end by the local clock, for whoever reads the stored values. What is left
+// is 0 or less when it is over, and never more than `longest`.
+void StartWait(PrefKey end, Ticks length);
+double SecondsToWait(PrefKey end, Ticks longest);
+
 }  // namespace HonestTime
