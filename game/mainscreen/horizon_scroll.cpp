@@ -70,6 +70,7 @@ void Orvane_UIHorizonScrollWidget::MoveItemToEnd(IHorizonScrollItem* item) {
 void Orvane_UIHorizonScrollWidget::RemoveItem(IHorizonScrollItem* item) {
   if (!item) return;
   turn_.Complete();
+  dragging_ = false;  // the finger may lie on this one
   if (std::erase(items_, item) > 0) {
     item->GetRect()->GetObject().Destroy();
     page_ = std::clamp(page_, 0, std::max(0, static_cast<int>(items_.size()) - 1));

@@ -77,5 +77,11 @@ class MainPage : public Binding, public IMainPage {
   glm::vec2 page_size_{0};  // without a banner
 };
 
-// Only its layout.
-class PlainPage final : public MainPage<engine::Component> {};
+// Only its layout, on a background that also fills the room above.
+class PlainPage final : public MainPage<engine::Component> {
+ public:
+  void Resize(glm::vec2 page, glm::vec2 cover) override {
+    MainPage::Resize(page, cover);
+    GetObject().Find("bg_rect")->GetRect()->SetSize(cover);
+  }
+};

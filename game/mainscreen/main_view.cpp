@@ -130,6 +130,7 @@ engine::Task Orvane_UIMainView::PlayOpenAnim() { co_await CommonUtil::GetWait(30
 
 void Orvane_UIMainView::OnUpdate() {
   for (IMainPage* page : pages_) page->TickPage();
+  MissFinger();
   double now = engine::TheClock().Now();
   if (now - last_badge_time_ <= 1) return;
   last_badge_time_ = now;
@@ -302,6 +303,14 @@ void Orvane_UIMainView::OnDragEnd(const engine::PointerEvent& event) {
   int left = static_cast<int>(std::floor(position_));
   bool on = std::abs(speed) > 1000 ? speed < 0 : position_ - std::trunc(position_) >= 0.5f;
   GoToPage(std::clamp(left + on, 0, kPages - 1), false);
+}
+
+// What a finger lies on may go, like an offer whose time is over: then nobody tells that it was lifted.
+void Orvane_UIMainView::MissFinger() {
+  const auto& touches = engine::input::Touches();
+  auto is_ours = [this](const engine::input::Touch& touch) { return touch.finger == finger_; };
+  if (finger_ == kNoFinger || std::any_of(touches.begin(), touches.end(), is_ours)) return;
+  GoToPage(std::clamp(static_cast<int>(std::lround(position_)), 0, kPages - 1), false);
 }
 
 // --- What the bus tells ----------------------------------------------------------------------------------------------

@@ -60,6 +60,7 @@ class Orvane_UIMainView final : public Orvane_UIMainViewBinding {
   void OnDragStart(const engine::PointerEvent& event);
   void OnDrag(const engine::PointerEvent& event);
   void OnDragEnd(const engine::PointerEvent& event);
+  void MissFinger();
 
   void ShowBadge(Page page, const char* name, int count);
   void ApplyBannerOffset();

@@ -346,9 +346,20 @@ void ShowAll() {
   glm::vec4 play = engine::canvases::PixelBox(*home.Find("home_main_rect/home_play_rect/play_btn_go")->GetRect());
   Expect(last.y >= play.w, "eleven entries end above the level button");
 
+  using engine::input::TouchPhase;
+  glm::vec2 finger = engine::canvases::ToPixel(*column.Children().front()->GetRect());
+  engine::input::PostTouch(0, TouchPhase::kBegan, finger);
+  for (int i = 0; i < 10; ++i) {
+    PlayFrame();
+    engine::input::PostTouch(0, TouchPhase::kMoved, finger += glm::vec2(20, 0));
+  }
+  PlayFrame();
   open = false;
   ZEventSystem::Dispatch(bw_OnRefreshSign);
   Expect(!column.Children().front()->ActiveSelf(), "an entry goes with its event");
+  engine::input::PostTouch(0, TouchPhase::kEnded, finger);
+  speed::PlaySeconds(0.7);
+  Expect(home.GetRect()->AnchoredPosition().x == 0 && Locks() == 0, "the page that a finger moved with it comes back");
 }
 
 }  // namespace
