@@ -327,7 +327,8 @@ engine::Task Orvane_BackendMgr::ChangeBoard(const char* operation, std::function
   std::erase_if(board_, [post](const Message& msg) { return post && msg.Post == post; });
   board_md5_.clear();
   if constexpr (requires { reply.Value()->teamMsgList; }) {
-    if (code == 200) MergeBoard(reply.Value()->md5.value_or(""), reply.Value()->teamMsgList);
+    const bool told = code == 200 && !reply.Value()->teamMsgList.empty();  // what he did stands there, at least
+    if (told) MergeBoard(reply.Value()->md5.value_or(""), reply.Value()->teamMsgList);
   }
   if (board_md5_.empty()) SaveBoard();
   over(code == 200);

@@ -91,7 +91,7 @@ engine::Task Orvane_BackendMgr::AskTeamInfo(std::string teamId) {
   if (HasLogin()) {
     auto reply = HaldorSdk::TeamQueryInfo(teamId);
     co_await reply;
-    success = CodeOf(reply, "TeamQueryInfo") == 200;
+    success = CodeOf(reply, "TeamQueryInfo") == 200 && !reply.Value()->team.id.value_or("").empty();
     if (success) {
       auto team = std::make_shared<Team>(std::move(reply.Value()->team));
       const bool mine = team->memberDictionary && team->memberDictionary->Find(UserIdMD5());

@@ -169,6 +169,9 @@ TEST_F(Teams, AGiftIsSeenOnceItIsKnownWhatItIs) {
   Control("drop at receiveWelfare");
   Backend().ClaimTeamWelfare(id, false);
   Settle();
+  Control("refuse 200 at chatInTeam");  // an answer without a board
+  Backend().TeamChat("hello", false);
+  Settle();
   AskBoard();
   EXPECT_TRUE(Backend().GetTeamMsgList().front().HasClaimed);
   EXPECT_FALSE(Backend().ClaimMsg(id));
