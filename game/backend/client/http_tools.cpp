@@ -1,6 +1,8 @@
 #include "game/backend/client/http_tools.h"
 
 #include <algorithm>
+#include <atomic>
+#include <chrono>
 #include <filesystem>
 #include <fstream>
 
@@ -61,6 +63,20 @@ struct Form {
   }
 };
 
+// Requests that change something wait for one another. When nobody has answered for as long as one may take, those that
+// follow at once have no chance either: whoever waits for the last of them does not wait for each before it.
+using Time = std::chrono::steady_clock;
+std::atomic<Time::time_point> last_answer{Time::time_point()}, silent_until{Time::time_point()};
+
+void NoteSilence(const HttpReply& reply, Time::time_point asked, std::chrono::milliseconds allowed) {
+  const auto now = Time::now();
+  if (reply.error.empty()) {
+    last_answer = now;
+  } else if (last_answer.load() < asked && now - asked > allowed * 9 / 10) {
+    silent_until = now + allowed / 10;
+  }
+}
+
 }  // namespace
 
 void LogDisabled(const std::string& why) { HaldorSdk::Log("### Network is disable:" + why); }
@@ -77,7 +93,14 @@ void Post(const std::string& url, const std::string& bytes, std::function<void(c
   call.headers = {"Content-Type: application/x-msgpack"};
   call.body = Encode(bytes, key);
   call.seconds = config->requestTimeOutSecond > 0 ? config->requestTimeOutSecond : 15;
-  StartExchange(std::move(call), [done = std::move(done), key](HttpReply reply) {
+  const auto asked = Time::now();
+  if (asked < silent_until.load()) {
+    LogDisabled("nobody answers");
+    return done(nullptr);
+  }
+  const std::chrono::seconds allowed(call.seconds);
+  StartExchange(std::move(call), [done = std::move(done), key, asked, allowed](HttpReply reply) {
+    NoteSilence(reply, asked, allowed);
     if (!reply.error.empty()) LogDisabled(reply.error);
     if (!reply.error.empty() || reply.status < 200 || reply.status > 299) return done(nullptr);
     const std::string bytes = Encode(std::move(reply.body), key);

@@ -3,6 +3,7 @@
 
 #include <chrono>
 #include <csignal>
+#include <thread>
 
 #include "game/backend/client/account.h"
 #include "game/backend/client/haldor_sdk.h"
@@ -75,6 +76,7 @@ TEST_F(Wire, FaultsOfTheServerAreNoRecord) {
     EXPECT_TRUE(user.Done() && !user.Value()) << fault;
   }
   config_->requestTimeOutSecond = 60;
+  std::this_thread::sleep_for(std::chrono::milliseconds(200));  // for a moment after a silence nothing is sent
   Control("million");
   auto mails = EmailQuery(ann);
   Wait(mails);

@@ -1,6 +1,8 @@
 // Who plays, what is saved of him, and points that count once.
 #include <gmock/gmock.h>
 
+#include <thread>
+
 #include "game/platform/device_services.h"
 #include "tests/unit/backend_wrapper/wrapper.h"
 
@@ -95,6 +97,23 @@ TEST_F(Wrapper, PointsCountOnceWheneverTheGameIsKilled) {
     EXPECT_EQ(Dump()["players"][0]["month"], frames + 1);
     EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9CRScore), 0);
   }
+}
+
+TEST_F(Wrapper, NobodyWaitsForEachRequestThatASilentNetworkSwallows) {
+  engine::settings::Set("backend.timeoutSeconds", "2");
+  DieAndStartAgain();
+  Control("hold");
+  const double began = engine::Clock::MachineSeconds();
+  for (int kind = 0; kind < 4; ++kind) Backend().SaveGroupData(kind, {IntDataField("CupCnt", 1)});
+  Backend().SaveData({IntDataField("CurLevel", 1)});
+  Backend().TeamChat("hello", false);
+  Settle();
+  EXPECT_LT(engine::Clock::MachineSeconds() - began, 7) << "not two seconds for each of six";
+  Control("go");
+  std::this_thread::sleep_for(std::chrono::milliseconds(300));
+  Backend().SaveData({IntDataField("CurLevel", 2)});
+  Settle();
+  EXPECT_EQ(Dump()["players"][0]["profile"]["CurLevel"], 2);
 }
 
 TEST_F(Wrapper, PointsOfAnEventThatIsOverAreNotSent) {
