@@ -117,13 +117,15 @@ void Commit() {
   SettleSoon();
 }
 
-void Flush() {
+bool Flush() {
   Commit();
   if (settling.valid()) settling.get();
-  if (!file.IsOpen() || !unsettled) return;
-  SettleNow(values);
-  settled = Clock::MachineSeconds();
-  unsettled = false;
+  if (file.IsOpen() && unsettled) {
+    SettleNow(values);
+    settled = Clock::MachineSeconds();
+    unsettled = false;
+  }
+  return file.IsOpen() && changed.empty() && !wiped;
 }
 
 bool Has(const std::string& name) { return values.contains(name); }

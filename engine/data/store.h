@@ -16,7 +16,7 @@ namespace engine::store {
 void Open(const std::string& file);
 void Close();  // flushes first
 void Commit();
-void Flush();  // commits and waits for the disk
+bool Flush();  // commits and waits for the disk; false when something is not stored yet
 
 bool Has(const std::string& name);
 int64_t Int(const std::string& name, int64_t otherwise = 0);  // numbers convert, texts do not

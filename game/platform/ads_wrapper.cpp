@@ -25,6 +25,7 @@ void AskFor(const std::string& operation, publisher::Details details) {
 bool AskedThisFrame() { return asked_in == engine::TheClock().Frame(); }
 
 void InitSdk() { publisher::Tell("Init"); }
+void TellTime() { publisher::SetTime(engine::TheClock().UnixMillis() / 1000); }
 
 void SetSupportChatLanguage() {
   std::string language = publisher::Ask("UTGetLanguageCode");

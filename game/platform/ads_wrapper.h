@@ -12,6 +12,7 @@ namespace AdsWrapper {
 inline bool BannerShown = false;
 
 void InitSdk();
+void TellTime();  // offers go by it: once a frame, and before anybody asks for one
 void SetSupportChatLanguage();
 std::string GetLanguageCode();  // lower case
 std::string GetOnlineConfig(const std::string& name);

@@ -25,6 +25,7 @@ void PlatformMgr::OnInterstitialStart() {
   int total = PrefsStore::GetInt(cv_Z4K9TotalInterstitialTimes) + 1;
   PrefsStore::SetInt(cv_Z4K9TotalInterstitialTimes, total);
   PrefsStore::SetBool(cv_Z4K9IsPlayingInterstitial, true);
+  PrefsStore::Raise(cv_Z4K9PlayInterstitialCountLogin, 1);
   ++ResourceMgr::interstitialsSinceOffer;
   ReportDayInterstitialCount();
   SetTa([&](Props& values) { values["interstitial_ad_count"] = total; });

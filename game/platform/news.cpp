@@ -1,5 +1,4 @@
 // What the publisher says by itself, and its answers to what it was asked for.
-#include "engine/data/clock.h"
 #include "engine/data/words.h"
 #include "game/core/event_system.h"
 #include "game/core/log.h"
@@ -29,7 +28,7 @@ void Hear(publisher::Call& news) {
   auto& details = news.details;
   Order order{details["receipt"], details["product"], details["node"], details["scene"]};
   if (what == "VideoStart") return OnVideoStart(details["network"]);
-  if (what == "VideoEnd") return details["complete"] == "1" ? OnVideoFinished() : OnVideoFailed();
+  if (what == "VideoEnd") return OnVideoEnd(details["complete"] == "1");
   if (what == "InterstitialStart") return OnInterstitialStart();
   if (what == "InterstitialEnd") return OnInterstitialEnd();
   if (what == "AdTap") return OnAdTap();
@@ -42,7 +41,7 @@ void Hear(publisher::Call& news) {
 class News final : public Singleton<News>, public ITickable {
  public:
   void Tick() override {
-    publisher::SetTime(engine::TheClock().UnixMillis() / 1000);
+    AdsWrapper::TellTime();
     ConfirmDelivered();
     if (AdsWrapper::AskedThisFrame()) return;  // no answer comes in the frame that asked
     for (publisher::Call& news : publisher::TakeNews()) {

@@ -39,6 +39,7 @@ void InitSdk() {
 }
 
 void InitPlatform() {
+  AdsWrapper::TellTime();
   AdsWrapper::SetSupportChatLanguage();
   VibrationSupported = AdsWrapper::IsVibrationSupported();
 }

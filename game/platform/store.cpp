@@ -4,8 +4,10 @@
 #include <map>
 #include <optional>
 
+#include "engine/data/clock.h"
 #include "engine/data/store.h"
 #include "engine/data/words.h"
+#include "game/core/asset_cipher.h"
 #include "game/core/event_system.h"
 #include "game/core/log.h"
 #include "game/core/prefs_store.h"
@@ -24,7 +26,11 @@ namespace PlatformMgr {
 namespace {
 
 std::map<ProductId, Offer> offers;
-std::map<ProductId, std::function<void(bool)>> open_purchases;
+struct OpenPurchase {
+  double asked = 0;  // real seconds since the start: they pass on the store's own screen too
+  std::function<void(bool)> done;
+};
+std::map<ProductId, OpenPurchase> open_purchases;
 std::vector<std::string> unconfirmed;  // receipts
 
 std::string Name(ProductId product) { return std::string(NameOf(product)); }
@@ -33,7 +39,7 @@ std::string PriceWritten(float price) { return FormatText("{0}", {price}); }
 
 // --- Orders that are on their way ------------------------------------------------------------------------------------
 // What can change until an order is paid is stored with it, as words: the scene, the price, the names for the books,
-// and the goods as "Coin:1000".
+// and the goods as "Coin:1000". The last order of a product stays: of two that were never answered both may be paid.
 
 struct OpenOrder {
   PayScene scene = fo_UnKnown;
@@ -48,6 +54,7 @@ void KeepOrder(ProductId product, const OpenOrder& order) {
                                                     NameOf(order.sale.node), NameOf(order.sale.reason)});
   for (const auto& [type, count] : order.sale.goods) text += FormatText(" {0}:{1}", {NameOf(type), count});
   engine::store::SetText(OrderKey(product), text);
+  engine::store::Commit();  // before the publisher hears of it
 }
 
 std::optional<OpenOrder> ReadOrder(const std::string& text) {
@@ -69,28 +76,28 @@ std::optional<OpenOrder> ReadOrder(const std::string& text) {
   return order;
 }
 
-OpenOrder TakeOrder(ProductId product, const std::string& scene) {
+OpenOrder FindOrder(ProductId product, const std::string& scene) {
   std::string text = engine::store::Text(OrderKey(product));
-  engine::store::Delete(OrderKey(product));
-  if (auto order = ReadOrder(text)) return *order;
-  if (!text.empty()) GameLog::LogErrorFormat("The order of {0} cannot be read: {1}", NameOf(product), text);
-  PayScene from = PaySceneFromName(scene).value_or(fo_UnKnown);
+  auto order = ReadOrder(text);
+  if (!order && !text.empty()) GameLog::LogErrorFormat("The order of {0} cannot be read: {1}", NameOf(product), text);
+  PayScene from = PaySceneFromName(scene).value_or(order ? order->scene : fo_UnKnown);
+  if (order && order->scene == from) return *order;
   return {from, CommonUtil::GetProductPrice(product), offers[product].sale(from)};
 }
 
 // --- Receipts --------------------------------------------------------------------------------------------------------
 
-constexpr char kReceipts[] = "Store_Receipts";  // of the last deliveries, parted by blanks
+constexpr char kReceipts[] = "Store_Receipts";  // digests of the last deliveries' receipts, parted by blanks
 constexpr size_t kRemembered = 50;
 
 bool IsKnown(const std::string& receipt) {
   std::vector<std::string> known = engine::Words(engine::store::Text(kReceipts));
-  return std::ranges::find(known, receipt) != known.end();
+  return std::ranges::find(known, CommonUtil::Md5Hex(receipt)) != known.end();
 }
 
 void RememberReceipt(const std::string& receipt) {
   std::vector<std::string> known = engine::Words(engine::store::Text(kReceipts));
-  known.push_back(receipt);
+  known.push_back(CommonUtil::Md5Hex(receipt));
   std::string text;
   for (size_t i = known.size() > kRemembered ? known.size() - kRemembered : 0; i < known.size(); ++i) {
     text += (text.empty() ? "" : " ") + known[i];
@@ -166,7 +173,7 @@ std::optional<ProductId> ProductOf(const Order& order) {
 // The next purchase may begin. What its asker wants to hear in the end, if anything.
 std::function<void(bool)> Close(ProductId product) {
   auto purchase = open_purchases.extract(product);
-  if (purchase && purchase.mapped()) return purchase.mapped();
+  if (purchase && purchase.mapped().done) return purchase.mapped().done;
   return [](bool) {};
 }
 
@@ -193,7 +200,7 @@ void Deliver(const Order& order) {
     GameLog::LogFormat("{0} was delivered before", NameOf(*product));
     return;
   }
-  OpenOrder open = TakeOrder(*product, order.scene);
+  OpenOrder open = FindOrder(*product, order.scene);
   CurPayScene = open.scene;
   Book(*product, open.price);
   Grant(*product, open.sale);
@@ -206,26 +213,33 @@ void Deliver(const Order& order) {
 }
 
 void Refuse(const Order& order) {
-  std::optional<ProductId> product = ProductOf(order);
-  if (!product) return;
-  engine::store::Delete(OrderKey(*product));
-  Close (*product)(false);
+  if (std::optional<ProductId> product = ProductOf(order)) Close (*product)(false);
 }
 
 void ConfirmDelivered() {
-  if (unconfirmed.empty()) return;
-  PrefsStore::Flush();
+  if (unconfirmed.empty() || !engine::store::Flush()) return;
   for (const std::string& receipt : std::exchange(unconfirmed, {})) AdsWrapper::FinishOrder(receipt);
 }
 
 // --- For everybody ---------------------------------------------------------------------------------------------------
+
+// A second tap comes before the store's screen covers the button. Whoever taps later wants to buy again: not every
+// store says that it was left.
+constexpr double kSecondTap = 2;
 
 void Sell(ProductId product, Offer offer) { offers[product] = std::move(offer); }
 
 void Purchase(ProductId product, PayScene scene, std::function<void(bool)> done) {
   auto offer = offers.find(product);
   if (offer == offers.end()) return GameLog::LogErrorFormat("Purchase failed, nobody sells {0}", NameOf(product));
-  if (!open_purchases.try_emplace(product, std::move(done)).second) return;
+  if (const std::string& item = offer->second.item; !item.empty() && !AdsWrapper::HasOpsItem(item)) {
+    return GameLog::LogErrorFormat("Purchase failed, {0} is not offered any more", NameOf(product));
+  }
+  double now = engine::TheClock().RealNow();
+  if (auto open = open_purchases.find(product); open != open_purchases.end() && now - open->second.asked < kSecondTap) {
+    return;
+  }
+  open_purchases[product] = {now, std::move(done)};
 
   CurPayScene = scene;
   float price = CommonUtil::GetProductPrice(product);

@@ -41,8 +41,7 @@ struct Offer {
 };
 void Sell(ProductId product, Offer offer);
 
-// The answer comes in a later frame, or never; `done` hears of it too. While one purchase of a product is open, another
-// does nothing.
+// The answer comes in a later frame, or never; `done` hears of it too. A second tap on the same button does nothing.
 void Purchase(ProductId product, PayScene scene, std::function<void(bool bought)> done = {});
 
 inline PayScene CurPayScene = fo_UnKnown;                // of the last purchase

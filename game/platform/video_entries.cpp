@@ -2,10 +2,12 @@
 
 #include <chrono>
 #include <iterator>
+#include <utility>
 
 #include "engine/data/words.h"
 #include "game/core/event_system.h"
 #include "game/core/format.h"
+#include "game/core/log.h"
 #include "game/core/prefs_store.h"
 #include "game/core/time_util.h"
 #include "game/platform/ads_wrapper.h"
@@ -16,6 +18,10 @@
 #include "outside/publisher/publisher.h"
 
 namespace PlatformMgr {
+
+namespace {
+bool video_asked = false;  // a video pays once, however often it is said to have ended
+}
 
 std::string GetVideoNodeName(AdPlacement placement) {
   static constexpr const char* kNodes[] = {"",
@@ -41,15 +47,22 @@ void ShowVideoEntry(AdPlacement placement) {
 void PlayRewardedVideo(AdPlacement placement) {
   if (!HasVideoEntry(placement)) return;
   CurVideoPlacement = placement;
+  video_asked = true;
   AdStartTime = TimeUtil::GetUtcNow();  // until the video says when it began
   AdsWrapper::ClickOpsItem(GetVideoNodeName(placement));
 }
 
 // --- What became of a video ------------------------------------------------------------------------------------------
 
+void OnVideoEnd(bool complete) {
+  if (!std::exchange(video_asked, false)) return GameLog::Log("A video ended that nobody waits for");
+  complete ? OnVideoFinished() : OnVideoFailed();
+}
+
 void OnVideoStart(const std::string& network) {
   AdStartTime = TimeUtil::GetUtcNow();
   PrefsStore::SetBool(cv_Z4K9IsPlayingVideo, true);
+  PrefsStore::Raise(cv_Z4K9PlayVideoCountLogin, 1);
   if (network == "facebook" || network == "admob") AnalyticsTracker::TrackRepeat("2_" + network + "_video_imp");
   TrackTA("ad_start", [](Props& values) {
     values["ad_type"] = 2;

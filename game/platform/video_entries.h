@@ -23,6 +23,7 @@ void PlayRewardedVideo(AdPlacement placement);
 
 // The publisher's news.
 void OnVideoStart(const std::string& network);
+void OnVideoEnd(bool complete);
 void OnVideoFinished();
 void OnVideoFailed();
 void TrackAdEnd(bool complete);

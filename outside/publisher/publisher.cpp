@@ -67,9 +67,11 @@ void SetAside(const std::string& reason) {
   int number = 1;
   auto name = [&] { return state_file + ".damaged-" + std::to_string(number); };
   while (std::filesystem::exists(name())) ++number;
+  const std::string kept_as = name();
   std::error_code error;
-  std::filesystem::copy_file(state_file, name(), error);
-  Say("Trouble", {{"text", "what the publisher remembers is damaged and kept as " + name() + ": " + reason}});
+  std::filesystem::copy_file(state_file, kept_as, error);
+  if (error) std::filesystem::rename(state_file, kept_as, error);  // a folder, or nothing that we may read
+  Say("Trouble", {{"text", "what the publisher remembers is damaged and kept as " + kept_as + ": " + reason}});
 }
 
 // --- Items -----------------------------------------------------------------------------------------------------------
@@ -242,6 +244,7 @@ void Open(const std::string& file) {
       damage = error.what();
     }
   }
+  if (!in.eof() && std::filesystem::exists(file)) damage = "it cannot be read to its end";
   if (!damage.empty()) {
     SetAside(damage);
     Remember();

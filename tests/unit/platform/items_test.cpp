@@ -1,6 +1,7 @@
 // Offers that the publisher puts into the game.
 #include <gmock/gmock.h>
 
+#include "game/platform/platform_mgr.h"
 #include "game/platform/video_entries.h"
 #include "game/shop/gift_packages.h"
 #include "tests/unit/state/world.h"
@@ -47,6 +48,22 @@ TEST_F(Items, ComeAndGoByTheGamesClock) {
   publisher::SetTime(now += 5 * kDay);
   EXPECT_EQ(publisher::SecondsLeft("choice"), kDay);
   EXPECT_EQ(publisher::FindItem("once"), nullptr);
+}
+
+// Managers ask for their offers before the first frame with news.
+TEST_F(Items, KnowTheTimeFromTheStart) {
+  publisher::Open(home + "/publisher.state");
+  ASSERT_TRUE(publisher::Read(R"({"items": {"sale": {"countdown": 60, "runsAtOnce": true}, "gone": {}}})"));
+  PlatformMgr::InitPlatform();
+  ASSERT_TRUE(publisher::FindItem("sale"));
+  publisher::Close("gone");
+
+  Jump(std::chrono::seconds(20));
+  publisher::Open(home + "/publisher.state");
+  publisher::SetTime(0);
+  PlatformMgr::InitPlatform();
+  EXPECT_EQ(publisher::SecondsLeft("sale"), 40);
+  EXPECT_FALSE(publisher::FindItem("gone"));
 }
 
 TEST_F(Items, CoinsOfTheVideoLadder) {

@@ -78,6 +78,9 @@ TEST_F(Store, GivesWhatWasShown) {
                                    .item = "ps_piggyBank"});
   std::vector<bool> heard;
   auto hears = [&](bool bought) { heard.push_back(bought); };
+  Purchase(fp_PiggyBank, fo_Main, hears);  // its time is over
+  EXPECT_THAT(log, HasSubstr("PiggyBank is not offered any more"));
+  publisher::Answer("GetOPSItem", "ps_piggyBank", "1");
   Purchase(fp_PiggyBank, fo_Main, hears);
   Purchase(fp_PiggyBank, fo_Main, hears);  // a second tap
   EXPECT_EQ(Told("ActionClick", {"node"}).size(), 1u);
@@ -96,6 +99,33 @@ TEST_F(Store, GivesWhatWasShown) {
   EXPECT_EQ(Coins(), 650);
   EXPECT_EQ(saved, 0);
   EXPECT_FLOAT_EQ(PrefsStore::GetFloat(cv_Z4K9TotalPay), 2.99f);
+
+  // Left without an answer and bought again, in the end it was paid twice.
+  publisher::Say("Paid", {{"node", "ps_piggyBank"}});
+  Frame();
+  EXPECT_EQ(Coins(), 1150);
+  publisher::Answer("GetOPSItem", "ps_piggyBank", "");
+}
+
+TEST_F(Store, WhatIsNeverAnsweredBlocksNobody) {
+  Purchase(fp_BuyCoin1, fo_Main);
+  Play(1);
+  Purchase(fp_BuyCoin1, fo_Main);
+  EXPECT_EQ(Told("Purchase", {}).size(), 1u);
+  Play(1.5);
+  Purchase(fp_BuyCoin1, fo_Main);
+  EXPECT_EQ(Told("Purchase", {}).size(), 2u);
+}
+
+TEST_F(Store, ConfirmsOnlyWhatIsStored) {
+  engine::store::Open("/dev/null/values");
+  publisher::Say("Paid", {{"product", "BuyCoin1"}});
+  Play(1);
+  EXPECT_EQ(Coins(), 1000);
+  EXPECT_THAT(Told("OrderFinished", {}), ElementsAre());
+  engine::store::Open(home + "/values");
+  Frame();
+  EXPECT_EQ(Told("OrderFinished", {}).size(), 1u);
 }
 
 TEST_F(Store, NoAnswerComesInTheFrameThatAsked) {
@@ -115,8 +145,8 @@ TEST_F(Store, BadNewsCostsNothing) {
     Frame();
     Frame();
   };
-  paid("BuyCoin1", "one");
-  paid("BuyCoin1", "one");
+  paid("BuyCoin1", "number one");
+  paid("BuyCoin1", "number one");
   EXPECT_EQ(Coins(), 1150);
   EXPECT_EQ(TimesPaid(), 1);
   EXPECT_THAT(log, HasSubstr("BuyCoin1 was delivered before"));
