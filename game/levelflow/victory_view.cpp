@@ -160,8 +160,13 @@ void Orvane_UIVictoryView::OnClose() {
 void Orvane_UIVictoryView::Leave(void (Orvane_UIVictoryView::*go)()) {
   CommonUtil::PlayClickSound();
   if (std::exchange(leaving_, true)) return;
-  if (!ad_on_click_) return (this->*go)();
-  AfterLevelAd(go_success, [this, go] { (this->*go)(); });
+  ad_on_click_ ? void(RunTask(LeaveAfterAd(go))) : (this->*go)();
+}
+
+engine::Task Orvane_UIVictoryView::LeaveAfterAd(void (Orvane_UIVictoryView::*go)()) {
+  co_await PlayLevelAd(go_success);
+  while (coins_->IsPlaying()) co_await engine::NextFrame{};  // what it paid is seen
+  (this->*go)();
 }
 
 // The first levels follow each other without home in between.

@@ -31,6 +31,7 @@ class Orvane_UIVictoryView final : public Orvane_UIVictoryViewBinding {
   void ShowResult();
   void ShowStars();
   void Leave(void (Orvane_UIVictoryView::*go)());
+  engine::Task LeaveAfterAd(void (Orvane_UIVictoryView::*go)());
   void GoOn();
   void GoHome();
   engine::Task ShowBonus(int coins);
