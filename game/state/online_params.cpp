@@ -104,27 +104,30 @@ void GlobalConfigTable::LoadShipped() {
 
 void GlobalConfigTable::AddConfig(GlobalConfigId kind, const std::string& text, bool overwrite) {
   if (documents_.contains(kind) && !overwrite) return;
-  documents_[kind] = ParseObject(text);
-  if (!documents_[kind]) engine::Complain("the parameters " + std::string(NameOf(kind)) + " cannot be read");
+  auto own = ParseObject(text);
+  documents_[kind] = {own, own};
+  if (!own) engine::Complain("the parameters " + std::string(NameOf(kind)) + " cannot be read");
 }
 
 void GlobalConfigTable::MergeConfig(GlobalConfigId kind, const std::string& text) {
   auto document = documents_.find(kind);
-  if (document == documents_.end() || !document->second || text.empty()) return;
-  auto changes = ParseObject(text);
+  if (document == documents_.end() || !document->second.own) return;
+  auto& [own, all] = document->second;
+  all = own;
+  auto changes = text.empty() ? nullptr : ParseObject(text);
   if (!changes) return;
-  auto merged = std::make_shared<Json>(*Token(document->second));
+  auto merged = std::make_shared<Json>(*Token(own));
   Merge(*merged, *changes);
-  document->second = std::move(merged);
+  all = std::move(merged);
 }
 
 Orvane_GlboalConfigData GlobalConfigTable::GetConfig(GlobalConfigId kind,
                                                      std::initializer_list<std::string_view> keys) const {
   auto document = documents_.find(kind);
   if (document == documents_.end() || keys.size() == 0) return {};
-  const Json* json = Token(document->second);
+  const Json* json = Token(document->second.merged);
   for (std::string_view key : keys) json = Child(json, key);
-  return Orvane_GlboalConfigData(Part(document->second, json));
+  return Orvane_GlboalConfigData(Part(document->second.merged, json));
 }
 
 // --- Gates that open by a parameter ----------------------------------------------------------------------------------

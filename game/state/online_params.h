@@ -39,13 +39,16 @@ class GlobalConfigTable final : public Singleton<GlobalConfigTable> {
 
   // The first text of a kind stays, unless told otherwise. A broken one makes an empty document that nothing fills.
   void AddConfig(GlobalConfigId kind, const std::string& text, bool overwrite);
-  // Adds and replaces values, lists as a whole; null changes nothing. Only for kinds that are there. A text that is no
-  // JSON object changes nothing and is logged.
+  // Lays a remote text over the kind's own, in place of the last one: it adds and replaces values, lists as a whole;
+  // null changes nothing. Only for kinds that are there. A text that is no JSON object counts as none and is logged.
   void MergeConfig(GlobalConfigId kind, const std::string& text);
   Orvane_GlboalConfigData GetConfig(GlobalConfigId kind, std::initializer_list<std::string_view> keys) const;
 
  private:
-  std::map<GlobalConfigId, std::shared_ptr<const void>> documents_;
+  struct Document {
+    std::shared_ptr<const void> own, merged;
+  };
+  std::map<GlobalConfigId, Document> documents_;
 };
 
 namespace CommonUtil {

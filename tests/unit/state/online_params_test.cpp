@@ -64,6 +64,11 @@ TEST_F(ParametersTest, RemoteTextsChangeWhatTheyNameAndNothingElse) {
   ResourceMgr::SetParamTestValue("misc_config", R"({"team_open_lv":2})");
   PlatformMgr::InitOnlineParams(true);
   EXPECT_EQ(Int(gl_misc_config, {"team_open_lv"}), 2);
+  ResourceMgr::SetParamTestValue("misc_config", "");  // taken back
+  publisher::Answer("UTGetOnlineConfig", "misc_config", "");
+  PlatformMgr::InitOnlineParams(true);
+  EXPECT_EQ(Int(gl_misc_config, {"team_open_lv"}), 20);
+  EXPECT_EQ(Int(gl_misc_config, {"more"}), 0);
   for (const char* kind : {"misc_config", "gift", "orders"}) publisher::Answer("UTGetOnlineConfig", kind, "");
   PlatformMgr::UiAbTest = false;
 }
