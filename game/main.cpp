@@ -4,12 +4,9 @@
 
 #include <chrono>
 #include <cstdio>
-#include <cstdlib>
 #include <filesystem>
 #include <string>
 #include <thread>
-#include <utility>
-#include <vector>
 
 #include "engine/app/app.h"
 #include "engine/app/locale.h"
@@ -28,33 +25,32 @@
 #include "game/platform/publisher_sheet.h"
 #include "game/start/scenes.h"
 #include "game/start/views.h"
-#include "game/tools/drive/backend_words.h"
-#include "game/tools/drive/drive.h"
-#include "game/tools/drive/game_words.h"
-#include "game/tools/drive/match_words.h"
-#include "game/tools/drive/network_words.h"
-#include "game/tools/drive/publisher_words.h"
-#include "game/tools/drive/screen_words.h"
-#include "game/tools/editor/offer.h"
-#include "game/tools/self_play.h"
 #include "outside/publisher/publisher.h"
+
+#ifndef QUORYNTH_RELEASE
+#include "game/tools/workshop.h"
+#else  // what players get is built without the tools
+namespace workshop {
+constexpr char kOptions[] = "";
+bool ReadOption(const std::string&, const std::string&) { return false; }
+bool Prepare() { return true; }
+void UseSettings() {}
+bool Driven() { return false; }
+void Offer() {}
+bool Play() { return false; }
+}  // namespace workshop
+#endif
 
 namespace {
 
-constexpr char kUsage[] =
-    "quorynth [--home DIR] [--size 720x1280] [--seed N] [--set NAME=VALUE]\n"
-    "         [--now \"2026-03-10 09:00:00\"] [--zone +02:00]\n";
+constexpr char kUsage[] = "quorynth [--home DIR] [--size 720x1280]";
 
 struct Choices {
   std::string home;
   glm::ivec2 size{720, 1280};
-  int driven_in = -1, driven_out = -1;
-  std::vector<std::pair<std::string, std::string>> settings;
 };
 
 bool Read(int count, char** words, Choices* choices) {
-  std::string now;
-  bool seeded = false;
   for (int i = 1; i < count; i += 2) {
     std::string name = words[i];
     if (i + 1 == count) return false;
@@ -63,23 +59,11 @@ bool Read(int count, char** words, Choices* choices) {
       choices->home = value;
     } else if (name == "--size") {
       if (std::sscanf(value.c_str(), "%dx%d", &choices->size.x, &choices->size.y) != 2) return false;
-    } else if (name == "--seed") {
-      engine::TheRandom().Seed(std::strtoull(value.c_str(), nullptr, 10));
-      seeded = true;
-    } else if (name == "--now") {
-      now = value;
-    } else if (name == "--zone") {
-      if (!drive::SetZone(value)) return false;
-    } else if (name == "--driven") {
-      if (std::sscanf(value.c_str(), "%d,%d", &choices->driven_in, &choices->driven_out) != 2) return false;
-    } else if (size_t equals = value.find('='); name == "--set" && equals != std::string::npos) {
-      choices->settings.emplace_back(value.substr(0, equals), value.substr(equals + 1));
-    } else {
+    } else if (!workshop::ReadOption(name, value)) {
       return false;
     }
   }
-  if (!seeded) engine::SeedByChance();
-  return now.empty() || drive::SetLocalClock(now);
+  return workshop::Prepare();
 }
 
 std::string BackendPlace() {
@@ -118,6 +102,7 @@ void OfferToPlayer() {
 
 // As fast as the screen shows them, never faster than 60 a second.
 void PlayFrames() {
+  if (!engine::device::HasWindow()) return engine::Complain("there is no screen to play on");
   constexpr double kFrame = 0.0166;
   double last = engine::Clock::MachineSeconds();
   while (!engine::app::Quitting() && engine::device::TakeEvents()) {
@@ -129,37 +114,21 @@ void PlayFrames() {
   }
 }
 
-// Nobody can see or touch the game: it plays by itself for two minutes of its own time and leaves pictures.
-void PlayUnseen() {
-  std::string folder = std::filesystem::path(engine::paths::Assets()).parent_path() / "pictures";
-  std::error_code error;
-  std::filesystem::create_directories(folder, error);
-  std::printf("The game plays by itself and writes pictures to %s\n", folder.c_str());
-  SelfPlay player;
-  constexpr int kSeconds = 120, kEvery = 8;
-  for (int second = 1; second <= kSeconds && !engine::app::Quitting(); ++second) {
-    bool picture = second % kEvery == 0;
-    for (int frame = 1; frame <= 60; ++frame) engine::app::Frame(1 / 60.0, picture && frame == 60);
-    char name[40];
-    std::snprintf(name, sizeof name, "/play-%03d.png", second);
-    if (picture) engine::device::SavePicture(folder + name);
-  }
-}
-
 }  // namespace
 
 int main(int count, char** words) {
   mallopt(M_MMAP_THRESHOLD, 256 << 10);  // else what levels leave behind is never given back
   engine::settings::Read(engine::paths::Assets() + "/settings.json");
   const std::string usual_backend = BackendPlace();
+  engine::SeedByChance();
   Choices choices;
   if (!Read(count, words, &choices)) {
-    std::fputs(kUsage, stderr);
+    std::fprintf(stderr, "%s%s\n", kUsage, workshop::kOptions);
     return 2;
   }
   if (!choices.home.empty()) engine::paths::SetHome(choices.home);
   engine::settings::Read(engine::paths::Home() + "/settings.json");
-  for (const auto& [name, value] : choices.settings) engine::settings::Set(name, value);
+  workshop::UseSettings();
   if (!engine::paths::LockHome()) {
     std::fprintf(stderr, "quorynth: the game already runs with %s\n", engine::paths::Home().c_str());
     return 1;
@@ -171,13 +140,13 @@ int main(int count, char** words) {
     engine::Complain("cannot enter " + engine::paths::Home() + ": values last as long as the game");
   }
 
-  bool driven = choices.driven_in >= 0;
+  const bool driven = workshop::Driven();
   engine::Child server;
   if (BackendPlace() == usual_backend) StartBackend(server);  // else the driver or a tester has one
   engine::device::Open({.size = choices.size, .window = !driven, .icon = "face_calf"});
   OfferToys();
   OfferViews();
-  OfferEditor();
+  workshop::Offer();
   DefineScenes();
   if (engine::device::HasWindow()) OfferToPlayer();
   engine::scene::Load("Init");
@@ -185,17 +154,7 @@ int main(int count, char** words) {
   engine::audio::Open(driven ? engine::audio::Output::kLoopback : engine::audio::Output::kDevice);
   FindBackend(server);
 
-  if (driven) {
-    drive::AddScreenWords();
-    drive::AddGameWords();
-    drive::AddNetworkWords();
-    drive::AddPublisherWords();
-    drive::AddMatchWords();
-    drive::AddBackendWords();
-    drive::Run(choices.driven_in, choices.driven_out);
-  } else {
-    engine::device::HasWindow() ? PlayFrames() : PlayUnseen();
-  }
+  if (!workshop::Play()) PlayFrames();
   Orvane_BackendMgr::Instance().FinishChanges(1);
   engine::store::Close();
   engine::audio::Close();

@@ -24,7 +24,7 @@ inline int GetSystemMemory() {
 }
 
 // Made once and kept: the player's account at the backend hangs on it. Whoever knows it is the player, so it is never
-// shown or logged.
+// logged, and shown to testers alone.
 inline std::string GetDeviceId() {
   if (!PrefsStore::HasKey(cv_Z4K9DeviceId)) PrefsStore::SetString(cv_Z4K9DeviceId, AdsWrapper::GetDeviceId());
   return PrefsStore::GetString(cv_Z4K9DeviceId);

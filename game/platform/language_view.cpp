@@ -1,7 +1,6 @@
 #include "game/platform/language_view.h"
 
 #include "engine/data/clock.h"
-#include "engine/data/settings.h"
 #include "engine/ui/templates.h"
 #include "game/core/prefs_store.h"
 #include "game/core/res_mgr.h"
@@ -79,7 +78,7 @@ void Orvane_UILanguageView::RefreshSelection() {
 }
 
 void Orvane_UILanguageView::OnDebugTap() {
-  if (!engine::settings::Flag("tester.panel")) return;
+  if (!UIMgr::GetInstance().GetCtrl(dz_Debug)) return;  // players have no testers' panel
   ++debug_taps_;
   last_debug_tap_ = engine::TheClock().Now();
   if (debug_taps_ < kDebugTaps) return;

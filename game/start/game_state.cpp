@@ -19,7 +19,7 @@ namespace GameStateMgr {
 namespace {
 
 constexpr double kCurtainSeconds = 0.2;
-constexpr UIViewId kStateViews[] = {dz_DebugInfo, dz_ShowFly};  // opened after every switch
+constexpr UIViewId kStateViews[] = {dz_DebugInfo, dz_ShowFly};  // opened after every switch, if there
 
 GameStateId current = gv_Init;
 bool banner_shown = false;
@@ -38,7 +38,9 @@ void OnEnterState(GameStateId target, const Args& args) {
   UIMgr& views = UIMgr::GetInstance();
   if (target == gv_Game) Orvane_GameMgr::GetInstance().EnterGame(args.Bool(0));
   if (target == gv_Main) views.OpenView(dz_Main);
-  for (UIViewId id : kStateViews) views.OpenView(id);
+  for (UIViewId id : kStateViews) {
+    if (views.GetCtrl(id)) views.OpenView(id);
+  }
 }
 
 // Until somebody knows where the player came from.

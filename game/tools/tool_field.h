@@ -14,7 +14,9 @@ class ToolField {
   void Init(engine::InputField& field, Written written, bool at_once = false) {
     field_ = &field;
     field.on_end_edit = [this, written](const std::string& text) {
-      if (text != shown_) written(text);
+      if (text == shown_) return;
+      shown_ = text;
+      written(text);
     };
     if (!at_once) return;
     field.on_changed = [this, written](const std::string& text) {

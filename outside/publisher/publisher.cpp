@@ -230,6 +230,13 @@ void Close(const std::string& node) {
 
 // --- Files -----------------------------------------------------------------------------------------------------------
 
+void Forget() {
+  kept.clear();
+  orders.clear();
+  std::error_code error;
+  if (!state_file.empty()) std::filesystem::remove(state_file, error);
+}
+
 void Open(const std::string& file) {
   kept.clear();
   orders.clear();

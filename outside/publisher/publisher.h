@@ -59,6 +59,7 @@ void SetTime(int64_t now);
 
 // Where it remembers: extra texts, countdowns, orders that are paid and not delivered yet. Without one it forgets.
 void Open(const std::string& state_file);
+void Forget();  // all of that, also what the file holds
 // Answers and items as assets/publisher.json writes them, added to what is there. False, and nothing changes, when the
 // text cannot be read.
 bool Read(const std::string& text);

@@ -55,9 +55,12 @@ void Orvane_BackendMgr::StartClient() {
   config->resVersion = settings::Text("backend.resVersion");
   config->requestTimeOutSecond = settings::Int("backend.timeoutSeconds");
   config->InitHttpsProtocol(https);
-  HaldorSdk::SetLogStatus(GameLog::Enabled && !GameLog::HasSink());  // its own log knows only standard output
+  FollowLogSwitch();
   HaldorSdk::Init(std::move(config));
 }
+
+// That log knows only standard output.
+void Orvane_BackendMgr::FollowLogSwitch() { HaldorSdk::SetLogStatus(GameLog::Enabled && !GameLog::HasSink()); }
 
 // What a place told of a player means nothing at the next one.
 void Orvane_BackendMgr::UseServer(int index) {

@@ -34,13 +34,14 @@ class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
 
   // --- Start and end (backend_mgr.cpp)
   void UseServer(int index);           // another place of the settings' list: from the next start, as a new player
+  static void FollowLogSwitch();       // its client has a log of its own
   void FinishChanges(double seconds);  // the game ends: what is under way gets so much real time, the frames none
 
   // --- Who plays (identity.cpp)
   engine::Task Login(HaldorDefine::LoginType type, bool showWaiting);
   bool HasLogin() const { return !UserId().empty(); }
   void Logout();                  // the next operation logs in anew
-  std::string UserId() const;     // whoever knows it is the player: never shown, never logged
+  std::string UserId() const;     // whoever knows it is the player: never logged, shown to testers alone
   std::string UserIdMD5() const;  // how others see him
   // For operations: logs in when nobody has yet. Then HasLogin() tells whether it went well.
   engine::Task GetUserId();

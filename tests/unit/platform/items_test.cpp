@@ -48,6 +48,11 @@ TEST_F(Items, ComeAndGoByTheGamesClock) {
   publisher::SetTime(now += 5 * kDay);
   EXPECT_EQ(publisher::SecondsLeft("choice"), kDay);
   EXPECT_EQ(publisher::FindItem("once"), nullptr);
+
+  publisher::Forget();
+  EXPECT_TRUE(publisher::FindItem("once"));
+  publisher::Open(home + "/publisher.state");
+  EXPECT_TRUE(publisher::FindItem("once"));
 }
 
 // Managers ask for their offers before the first frame with news.

@@ -1,0 +1,4 @@
+// The testers' panel and the frame rate.
+#pragma once
+
+void OfferTesterPanel();
