@@ -28,7 +28,8 @@ struct Kept {
 std::map<std::pair<std::string, std::string>, std::string> answers;
 std::map<std::string, Offered> offered;
 std::map<std::string, Kept> kept;
-std::vector<Details> orders;  // paid, and not confirmed by the game
+std::map<std::string, int64_t> greeted;  // when an item popped up last, in this run
+std::vector<Details> orders;             // paid, and not confirmed by the game
 std::vector<Call> news;
 std::vector<std::function<void(const Call&)>> listeners;
 std::string state_file;
@@ -200,9 +201,14 @@ const Item* FindItem(const std::string& node) {
 }
 
 std::vector<const Item*> PopItems() {
+  constexpr int64_t kDay = 24 * 3600;
   std::vector<const Item*> items;
   for (const auto& [node, offer] : offered) {
-    if (offer.pops && FindItem(node)) items.push_back(&offer.item);
+    if (!offer.pops || !FindItem(node)) continue;
+    auto [last, first] = greeted.try_emplace(node, now);
+    if (!first && now >= last->second && now < last->second + kDay) continue;
+    last->second = now;
+    items.push_back(&offer.item);
   }
   return items;
 }
@@ -239,6 +245,7 @@ void Forget() {
 
 void Open(const std::string& file) {
   kept.clear();
+  greeted.clear();
   orders.clear();
   news.clear();
   state_file = file;

@@ -46,7 +46,7 @@ struct Item {
 };
 // Valid until the next frame. None: not offered now.
 const Item* FindItem(const std::string& node);
-std::vector<const Item*> PopItems();  // those that want to be shown when the player comes home
+std::vector<const Item*> PopItems();  // that greet the player who comes home: once in a run, or a day
 void Keep(const std::string& node, const std::string& extra);
 void StartCountdown(const std::string& node);
 int64_t SecondsLeft(const std::string& node);  // 0 when no countdown runs

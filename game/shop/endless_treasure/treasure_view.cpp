@@ -4,7 +4,6 @@
 #include "game/core/looks.h"
 #include "game/core/pop_param.h"
 #include "game/core/res_mgr.h"
-#include "game/levelflow/level_ads.h"
 #include "game/platform/platform_mgr.h"
 #include "game/shop/gift_packages.h"
 
@@ -20,13 +19,9 @@ void ShowPackButton(const UIElement& price, const UIElement& free, ProductId pro
   if (product != fp_None) price.text().SetText(PlatformMgr::GetProductPriceText(product));
 }
 
-void HideBannerForTreasure(bool hide) {
-  if (hide) {
-    PlatformMgr::HideBanner();
-    Orvane_GiftPackageTable::ShowStore(bl_storeNode_endlessTreasure);
-  } else {
-    BringBackBanner();
-  }
+void TellTreasureShown() {
+  PlatformMgr::HideBanner();
+  Orvane_GiftPackageTable::ShowStore(bl_storeNode_endlessTreasure);
 }
 
 void HintAtLock(const UIElement& button) {

@@ -6,27 +6,28 @@
 #include "game/core/binding.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/view_flow.h"
+#include "game/levelflow/level_ads.h"
 #include "game/platform/store.h"
 #include "game/shop/endless_treasure/endless_treasure_mgr.h"
 
 // "x3", or how long something is free, with its picture in its own size.
 void ShowTreasureAward(const UIElement& picture, const UIElement& count, const Orvane_PropConfig& award);
 void ShowPackButton(const UIElement& price, const UIElement& free, ProductId product);
-void HideBannerForTreasure(bool hide);
+void TellTreasureShown();  // the store's books; the banner makes room
 void HintAtLock(const UIElement& button);
 
 template <class Binding, UIViewId id>
 class TreasureView : public Binding {
  public:
   void OnShow() override {
-    HideBannerForTreasure(true);
+    TellTreasureShown();
     Build();
     Look();
   }
   void OnUpdate() override {
     if (engine::TheClock().Now() - looked_ >= 1) Look();
   }
-  void OnClose() override { HideBannerForTreasure(false); }
+  void OnClose() override { BringBackBanner(); }
 
   void OnPaySuccess(const Args& args) {
     ProductId product = args.Enum(0, fp_None);
