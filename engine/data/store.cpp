@@ -43,6 +43,8 @@ void SettleSoon() {
   settling = std::async(std::launch::async, SettleNow, values);
 }
 
+void TellOfNoPlace() { Complain("nothing can be stored in " + place + ": values last as long as the game"); }
+
 // All values go into a new file. The copy comes first: there is always a whole one, whenever the game is killed.
 void StartAnew(const std::string& reason) {
   if (settling.valid()) settling.get();
@@ -55,7 +57,7 @@ void StartAnew(const std::string& reason) {
   if (!saved || file.Open(place, &none) != File::State::kGood ||
       file.Write(values, changed, false, &error) != File::State::kGood) {
     file.Close();
-    return Complain("nothing can be stored in " + place + ": values last as long as the game");
+    return TellOfNoPlace();
   }
   changed.clear();
   wiped = false;
@@ -79,13 +81,10 @@ void Open(const std::string& path) {
   bool empty = std::filesystem::file_size(place, gone) == 0 || gone;
   bool lost = empty && std::filesystem::exists(Copy());
   File::State found = lost ? File::State::kDamaged : file.Open(place, &values);
-  if (found == File::State::kUnusable) {
-    values.clear();
-    Complain("nothing can be stored in " + place + ": values last as long as the game");
-  }
-  if (found != File::State::kDamaged) return;
+  if (found == File::State::kGood) return;
   size_t read = values.size();
   File::Salvage(Copy(), &values);  // only what is missing
+  if (found == File::State::kUnusable) return TellOfNoPlace();
   StartAnew("the stored values are damaged: " + std::to_string(read) + " could be read, " +
             std::to_string(values.size() - read) + " come from the copy of the last minute");
 }

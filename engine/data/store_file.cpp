@@ -155,7 +155,7 @@ File::State File::Open(const std::string& path, Values* values) {
   State state = StateOf(result);
   if (state == State::kGood) sqlite3_db_config(file_, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 0, nullptr);
   if (state != State::kGood) Close();
-  if (state == State::kDamaged) Salvage(path, values);
+  if (state != State::kGood) Salvage(path, values);
   return state;
 }
 
@@ -167,11 +167,28 @@ void File::Close() {
 // Read from both ends, a broken page hides only what lies on it.
 void File::Salvage(const std::string& path, Values* values) {
   if (IsEmpty(path)) return;
-  sqlite3* file = nullptr;
-  if (sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READONLY, nullptr) == SQLITE_OK) {
+  auto read = [values](sqlite3* file) {
     Run(file, "PRAGMA writable_schema=ON");  // or a file that was cut short would not be read at all
-    Read(file, "ASC", values);
+    int result = Read(file, "ASC", values);
     Read(file, "DESC", values);
+    return StateOf(result);
+  };
+  sqlite3* file = nullptr;
+  State state = State::kUnusable;
+  if (sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READONLY, nullptr) == SQLITE_OK) state = read(file);
+  sqlite3_close(file);
+  if (state != State::kUnusable) return;
+
+  // Where nothing can be written there is no room for the journal's index either: the file alone, from memory.
+  std::string bytes;
+  constexpr size_t kVersions = 18;  // two bytes: with a journal, or without
+  if (!paths::ReadFile(path, &bytes) || bytes.size() < kPageSize) return;
+  bytes[kVersions] = bytes[kVersions + 1] = 1;
+  auto size = static_cast<sqlite3_int64>(bytes.size());
+  if (sqlite3_open(":memory:", &file) == SQLITE_OK &&
+      sqlite3_deserialize(file, "main", reinterpret_cast<unsigned char*>(bytes.data()), size, size,
+                          SQLITE_DESERIALIZE_READONLY) == SQLITE_OK) {
+    read(file);
   }
   sqlite3_close(file);
 }

@@ -24,8 +24,8 @@ class File {
   File& operator=(const File&) = delete;
   ~File() { Close(); }
 
-  // Adds the file's values to `values`, of a damaged one what can still be read. Only a good file is changed and stays
-  // open; a missing one is made.
+  // Adds the file's values to `values`, of any but a good one what can still be read. Only a good file is changed and
+  // stays open; a missing one is made.
   State Open(const std::string& path, Values* values);
   bool IsOpen() const { return file_ != nullptr; }
   void Close();

@@ -122,18 +122,47 @@ TEST_F(StoreTest, NoBrokenSectorAndNoCutLosesAPlayer) {
   EXPECT_GT(told, 10);
 }
 
+// No file grows as long as it lives.
+struct FullDisk {
+  FullDisk() {
+    getrlimit(RLIMIT_FSIZE, &usual);
+    signal(SIGXFSZ, SIG_IGN);
+    rlimit full{0, usual.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+  }
+  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &usual); }
+  rlimit usual{};
+};
+
+TEST_F(StoreTest, APlayerIsThereThoughTheDiskIsFull) {
+  store::Open(file);
+  store::SetInt("coins", 5);
+  store::Close();
+  const std::string whole = Bytes(file);
+  for (bool broken : {false, true}) {
+    if (broken) std::ofstream(file, std::ios::binary) << std::string(512, '\0') + whole.substr(512);
+    {
+      const FullDisk disk;
+      store::Open(file);
+      EXPECT_EQ(store::Int("coins"), 5);
+      store::SetInt("coins", 6);
+      store::Close();
+    }
+    store::Open(file);
+    EXPECT_EQ(store::Int("coins"), 5);
+    store::Close();
+  }
+}
+
 TEST_F(StoreTest, KeepsTryingToStoreWhatTheDiskRefused) {
   store::Open(file);
   store::SetInt("coins", 5);
   store::Flush();
-  rlimit usual{};
-  getrlimit(RLIMIT_FSIZE, &usual);
-  signal(SIGXFSZ, SIG_IGN);
-  rlimit full{0, usual.rlim_max};
-  setrlimit(RLIMIT_FSIZE, &full);
-  store::SetInt("coins", 6);
-  store::Commit();
-  setrlimit(RLIMIT_FSIZE, &usual);
+  {
+    const FullDisk disk;
+    store::SetInt("coins", 6);
+    store::Commit();
+  }
   store::SetInt("lives", 3);
   store::Open(file);
   EXPECT_EQ(store::Int("coins"), 6);
