@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <iterator>
+#include <string>
 
 #include "engine/data/store.h"
 #include "engine/data/words.h"
@@ -14,7 +16,18 @@ using engine::ReadNumber;
 namespace HonestTime {
 namespace {
 
-constexpr char kNote[] = "HonestTime";  // boot, its running seconds, UTC in ticks, all seconds so far
+constexpr char kNote[] = "HonestTime";
+constexpr double kHour = 3600, kDay = 24 * kHour;
+
+// What is known of the last moment, in seconds.
+struct Note {
+  std::string boot = "?";
+  double running = 0;  // since that boot
+  double shown = 0;    // the date
+  double due = 0;      // the date that a clock shows which nobody has set since the boot
+  double passed = 0;   // all time so far
+  double trusted = 0;  // when so much has passed, the date is believed again
+};
 
 std::string WithMillis(double seconds) {
   char text[40];
@@ -24,28 +37,52 @@ std::string WithMillis(double seconds) {
 
 std::string WaitName(PrefKey end) { return PrefsStore::KeyName(end) + ".passed"; }
 
+bool Read(Note* note) {
+  auto words = engine::Words(store::Text(kNote));
+  if (words.size() != 6) return false;
+  note->boot = words[0];
+  double* numbers[] = {&note->running, &note->shown, &note->due, &note->passed, &note->trusted};
+  for (size_t i = 0; i < std::size(numbers); ++i) *numbers[i] = ReadNumber<double>(words[i + 1]).value_or(0);
+  return true;
+}
+
+void Write(const Note& note) {
+  std::string text = note.boot;
+  for (double number : {note.running, note.shown, note.due, note.passed, note.trusted})
+    text += " " + WithMillis(number);
+  store::SetText(kNote, text);
+}
+
 }  // namespace
 
 double Seconds() {
   const engine::Clock& clock = engine::TheClock();
-  std::string boot = clock.Boot().empty() ? "?" : clock.Boot();
-  double running = clock.RunningSeconds(), seconds = 0;
-  int64_t utc = clock.UtcTicks();
-  if (auto note = engine::Words(store::Text(kNote)); note.size() == 4) {
-    bool same = note[0] == boot && boot != "?";
-    double passed = same ? running - ReadNumber<double>(note[1]).value_or(running)
-                         : static_cast<double>(utc - ReadNumber<int64_t>(note[2]).value_or(utc)) /
-                               static_cast<double>(engine::Clock::kTicksPerSecond);
-    seconds = ReadNumber<double>(note[3]).value_or(0) + std::max(0.0, passed);
+  Note now;
+  if (!clock.Boot().empty()) now.boot = clock.Boot();
+  now.running = clock.RunningSeconds();
+  now.shown = now.due = static_cast<double>(clock.UtcTicks()) / static_cast<double>(engine::Clock::kTicksPerSecond);
+  if (Note last; Read(&last)) {
+    now.passed = last.passed;
+    now.trusted = last.trusted;
+    if (last.boot == now.boot && now.boot != "?") {
+      double ran = std::max(0.0, now.running - last.running);
+      now.passed += ran;
+      now.due = last.due + ran;
+    } else {
+      bool set_back = last.shown < last.due - kHour;  // either the clock was wrong then, or when the machine started
+      if (!set_back && now.passed >= now.trusted)
+        now.passed += std::max(0.0, now.shown - std::max(last.shown, last.due));
+      if (now.shown < last.due - kHour) now.trusted = now.passed + kDay;
+    }
   }
-  store::SetText(kNote, boot + " " + WithMillis(running) + " " + std::to_string(utc) + " " + WithMillis(seconds));
-  return seconds;
+  Write(now);
+  return now.passed;
 }
 
 // Beside the date there must have been time for a day. An hour less will do: so a day that began at a wrong midnight
 // finds back to the right one within some days.
 bool TakeNewDay(PrefKey checked, DateTime now, Ticks from) {
-  constexpr double kDay = 86400, kLeast = kDay - 3600;
+  constexpr double kLeast = kDay - kHour;
   auto day_of = [from](DateTime time) {
     return std::chrono::floor<std::chrono::days>(Ticks(time.ticks) - from).count();
   };

@@ -1,7 +1,8 @@
 // Time that really passed, whatever the player does to the date and the time zone of the device.
 //
-// While the machine runs it counts by itself. Only after it was started anew the date has to tell how long it was off;
-// a date that went back tells nothing. So a wrong clock gives nothing, and who sets it right loses nothing.
+// While the machine runs it counts by itself. Only after it was started anew the date has to tell how long it was off.
+// A date that turns out to have been ahead is not asked again before the machine ran for a day. So a wrong clock gives
+// nothing, or something once, and who sets it right loses nothing that he had.
 #pragma once
 
 #include "game/core/date_time.h"
