@@ -93,13 +93,15 @@ void SolidPass::Gather(const Camera& camera) {
       for (int i = 0; i < 3; i++) reach[i] = glm::length(glm::vec3(instance.rows[i])) * mesh.Radius();
       const Texture* texture = nullptr;
       if (look == Look::kFloor) {
-        // Its box, as it lies: a flat thing reaches less far than a ball.
+        // Its box, as it lies: a flat thing reaches less far than a ball. Where its picture is drawn changes no
+        // shadows.
         Mesh::Bounds box = mesh.GetBounds();
         for (int i = 0; i < 3; i++) {
           reach[i] = glm::dot(glm::abs(glm::vec3(instance.rows[i])), glm::max(glm::abs(box.min), glm::abs(box.max)));
         }
-        floor_low = glm::min(floor_low, middle - reach);
-        floor_high = glm::max(floor_high, middle + reach);
+        glm::vec3 lies = middle - renderer->PictureOffset();
+        floor_low = glm::min(floor_low, lies - reach);
+        floor_high = glm::max(floor_high, lies + reach);
         auto shown = materials[part]->textures.find(picture);
         if (shown != materials[part]->textures.end()) texture = shown->second.get();
       }

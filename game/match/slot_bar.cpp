@@ -1,6 +1,7 @@
 // The bar of seven: a picked thing joins its equals, three alike side by side pull together and vanish, the rest close
 // up.
 #include <algorithm>
+#include <cmath>
 
 #include "engine/data/clock.h"
 #include "engine/data/random.h"
@@ -190,6 +191,15 @@ void Orvane_GameMgr::SetSlotWarning(bool show) {
   if (warning_shown_ == show || !SlotWarning) return;
   warning_shown_ = show;
   warning_.Kill();
-  warning_ = engine::MoveLocal(SlotWarning.Get(), {0, 0, show ? 0.76f : 0}, 0.5)
-                 .SetEase(show ? Ease::kOutSine : Ease::kInSine);
+  // Out of the bar it is drawn nearer to the eye, in the same place: the heap reaches down to the bar and would hide
+  // it.
+  constexpr float kOut = 0.76f, kAboveTheHeap = 4;
+  auto lift = [this] {
+    float out = SlotWarning->LocalPosition().z / kOut;
+    SlotWarning->Get<engine::MeshRenderer>()->SetPictureOffset(-CameraTransform->Forward() * kAboveTheHeap *
+                                                               std::pow(out, 4.0f));
+  };
+  warning_ = engine::MoveLocal(SlotWarning.Get(), {0, 0, show ? kOut : 0}, 0.5)
+                 .SetEase(show ? Ease::kOutSine : Ease::kInSine)
+                 .OnUpdate(lift);
 }
