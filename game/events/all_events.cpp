@@ -1,6 +1,4 @@
-#include <exception>
-
-#include "game/core/log.h"
+#include "engine/data/complain.h"
 #include "game/events/collect_activity/collect_activity_mgr.h"
 #include "game/events/cup_race/cup_race_mgr.h"
 #include "game/events/event.h"
@@ -46,13 +44,7 @@ std::vector<GameEvent*>& AllEvents() {
 }
 
 void TellEvents(const std::function<void(GameEvent&)>& tell) {
-  for (GameEvent* event : AllEvents()) {
-    try {
-      tell(*event);
-    } catch (const std::exception& error) {
-      GameLog::LogError(error.what());
-    }
-  }
+  for (GameEvent* event : AllEvents()) engine::Guard("an event", [&] { tell(*event); });
 }
 
 void TellLevelLost(GameMode mode) {

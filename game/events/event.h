@@ -36,5 +36,5 @@ class GameEvent : public ITimedActivity {
 };
 
 std::vector<GameEvent*>& AllEvents();                          // in the order in which their gains are listed
-void TellEvents(const std::function<void(GameEvent&)>& tell);  // an error of one is logged and costs only itself
+void TellEvents(const std::function<void(GameEvent&)>& tell);  // an error of one is told and costs only itself
 void TellLevelLost(GameMode mode);                             // for a level that ended, and for one that was left
