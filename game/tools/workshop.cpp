@@ -11,6 +11,8 @@
 #include "engine/data/random.h"
 #include "engine/data/settings.h"
 #include "engine/draw/device.h"
+#include "game/core/prefs_store.h"
+#include "game/state/item_mgr.h"
 #include "game/tools/drive/backend_words.h"
 #include "game/tools/drive/drive.h"
 #include "game/tools/drive/game_words.h"
@@ -35,6 +37,8 @@ void PlayUnseen() {
   std::error_code error;
   std::filesystem::create_directories(folder, error);
   std::printf("The game plays by itself and writes pictures to %s\n", folder.c_str());
+  // The level that the end cuts off costs a life: without these, the sixth start would only show that none is left.
+  PrefsStore::SetInt(cv_Z4K9Life, CommonUtil::GetMaxLives());
   SelfPlay player;
   constexpr int kSeconds = 120, kEvery = 8;
   for (int second = 1; second <= kSeconds && !engine::app::Quitting(); ++second) {
