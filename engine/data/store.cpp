@@ -24,7 +24,7 @@ bool wiped = false;
 
 // The disk may be slow: the game plays on meanwhile.
 std::future<void> settling;
-double settled = 0, pause = 0;
+double settled = 0, pause = 0, tried = 0;
 bool unsettled = false;
 
 std::string Copy() { return place + ".copy"; }
@@ -43,7 +43,7 @@ void SettleSoon() {
   settling = std::async(std::launch::async, SettleNow, values);
 }
 
-void TellOfNoPlace() { Complain("nothing can be stored in " + place + ": values last as long as the game"); }
+void TellOfNoPlace() { Complain("nothing can be stored in " + place + ": values stay in memory until there is room"); }
 
 // All values go into a new file. The copy comes first: there is always a whole one, whenever the game is killed.
 void StartAnew(const std::string& reason) {
@@ -62,6 +62,21 @@ void StartAnew(const std::string& reason) {
   changed.clear();
   wiped = false;
   unsettled = true;
+}
+
+// Nothing could be stored, and perhaps there is room by now. What was not changed meanwhile is as the file has it.
+bool OpenAgain() {
+  double now = Clock::MachineSeconds();
+  if (place.empty() || now - tried < 1) return false;
+  tried = now;
+  Values found;
+  File::State state = file.Open(place, &found);
+  if (state == File::State::kUnusable) return false;
+  for (auto& [name, value] : found) {
+    if (!wiped && !changed.contains(name)) values[name] = std::move(value);
+  }
+  if (state == File::State::kDamaged) StartAnew("the stored values are damaged and written anew");
+  return file.IsOpen();
 }
 
 template <class T>
@@ -90,16 +105,18 @@ void Open(const std::string& path) {
 }
 
 void Close() {
+  tried = 0;
   Flush();
   file.Close();
   values.clear();
   changed.clear();
   wiped = false;
   pause = 0;
+  place.clear();
 }
 
 void Commit() {
-  if (!file.IsOpen()) return;
+  if (!file.IsOpen() && !OpenAgain()) return;
   if (!changed.empty() || wiped) {
     std::string error;
     File::State stored = file.Write(values, changed, wiped, &error);

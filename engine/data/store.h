@@ -3,8 +3,8 @@
 // Reads come from memory. Writes of a frame are stored together by Commit: a game that is killed loses at most the
 // frame it was in. Flush brings them onto the disk, so that a machine that loses its power keeps them too; that also
 // happens once a minute, and then a copy is made beside the file. A damaged file is set aside under another name, never
-// overwritten: what can be read of it goes into a new one, the rest comes from the copy. When the file cannot be
-// written at all, values live as long as the game. Whatever happened is told once.
+// overwritten: what can be read of it goes into a new one, the rest comes from the copy. While nothing can be written,
+// values stay in memory and it is tried again. Whatever happened is told once.
 #pragma once
 
 #include <cstdint>

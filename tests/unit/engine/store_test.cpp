@@ -137,19 +137,22 @@ struct FullDisk {
 TEST_F(StoreTest, APlayerIsThereThoughTheDiskIsFull) {
   store::Open(file);
   store::SetInt("coins", 5);
+  store::SetInt("lives", 3);
   store::Close();
-  const std::string whole = Bytes(file);
   for (bool broken : {false, true}) {
+    const std::string whole = Bytes(file);
     if (broken) std::ofstream(file, std::ios::binary) << std::string(512, '\0') + whole.substr(512);
     {
       const FullDisk disk;
       store::Open(file);
-      EXPECT_EQ(store::Int("coins"), 5);
-      store::SetInt("coins", 6);
-      store::Close();
+      EXPECT_EQ(store::Int("coins"), broken ? 6 : 5);
+      store::SetInt("coins", broken ? 7 : 6);
+      EXPECT_FALSE(store::Flush());
     }
-    store::Open(file);
-    EXPECT_EQ(store::Int("coins"), 5);
+    store::Open(file);  // there is room again
+    EXPECT_EQ(store::Int("coins"), broken ? 7 : 6);
+    EXPECT_EQ(store::Int("lives"), 3);
+    EXPECT_EQ(fs::exists(file + ".damaged-1"), broken);
     store::Close();
   }
 }
