@@ -1,6 +1,7 @@
 #include "game/state/activity_ticker.h"
 
 #include "engine/data/clock.h"
+#include "engine/data/complain.h"
 #include "game/events/event.h"
 #include "game/state/timed_privilege.h"
 
@@ -16,5 +17,5 @@ void Orvane_ActivityTicker::OnTick() {
   double now = engine::TheClock().Now();
   if (now - last_check_ < 1) return;
   last_check_ = now;
-  for (ITimedActivity* activity : activities_) activity->CheckExpire();
+  for (ITimedActivity* activity : activities_) engine::Guard("an event", [&] { activity->CheckExpire(); });
 }

@@ -14,11 +14,13 @@
 #include "game/mainscreen/home/home_entry.h"
 #include "game/mainscreen/home/pops.h"
 #include "game/match/game_mgr.h"
+#include "game/state/activity_ticker.h"
 
 namespace {
 
 struct Moon : GameEvent {
-  int won = 0, lost = 0, shown = 0;
+  int won = 0, lost = 0, shown = 0, seconds = 0;
+  void CheckExpire() override { ++seconds; }
   EventGain Gain(const WonLevel& level) const override {
     return {level.worth * (won + 1), CollectEntityKind::Cup, q_UI_COMMON_ICON_CUP};
   }
@@ -27,6 +29,7 @@ struct Moon : GameEvent {
 } moon;
 
 struct Broken : GameEvent {
+  void CheckExpire() override { throw std::runtime_error("broken"); }
   void LevelWon(const WonLevel&) override { throw std::runtime_error("broken"); }
 } broken;
 
@@ -69,6 +72,13 @@ TEST(Plug, AnEventIsAFolderAndALineInEachList) {
   TellLevelLost(fm_Round);
   TellLevelLost(fm_Try);
   EXPECT_EQ(moon.lost, 1);
+  Orvane_ActivityTicker::GetInstance().Init();
+  for (int frame = 0; frame < 130; ++frame) {
+    engine::app::Frame(1 / 60.0, false);
+    TickDispatcher::GetInstance().Dispatch();
+  }
+  EXPECT_GE(moon.seconds, 2);
+  Orvane_ActivityTicker::DropInstance();
   AllEvents().pop_back();
   AllEvents().pop_back();
   AllPops().pop_back();
