@@ -2,6 +2,7 @@
 
 #include "game/core/view_flow.h"
 #include "game/levelflow/level_videos.h"
+#include "game/levelflow/side_by_side.h"
 #include "game/platform/platform_mgr.h"
 #include "game/platform/video_entries.h"
 
@@ -12,6 +13,11 @@ void Orvane_UIPropAdView::OnInit() {
     LevelVideos::Play(bpj_prop_ad);
   };
   main_rect_refuse_txt().button().OnClick = [] { UIMgr::GetInstance().CloseView(dz_PropAd); };
+}
+
+void Orvane_UIPropAdView::Refresh() {
+  Orvane_UIPropAdViewBinding::Refresh();
+  PlaceSideBySide({main_rect_watch_btn_watch_img(), main_rect_watch_btn_watch_txt()}, 12);
 }
 
 void Orvane_UIPropAdView::OnShow() {

@@ -12,6 +12,7 @@
 class Orvane_UIPropAdView final : public Orvane_UIPropAdViewBinding {
  public:
   void OnInit() override;
+  void Refresh() override;
   void OnShow() override;
   void OnClose() override;
   engine::Task PlayOpenAnim() override;

@@ -94,6 +94,7 @@ void ReviveOffer::OnShow() {
 void ReviveOffer::ShowLosses() {
   auto losses = Game().GetCollectShowData(false);
   lost_.Show(losses.size(), [&](Orvane_UIGameLoseNode& node, size_t i) { node.SetData(losses[i]); });
+  parts_.lost_place->SetLocalScale(losses.size() > 2 ? 1 : 1.5f);
   parts_.lava_count.text().SetText(std::to_string(PrefsStore::GetInt(cv_Z4K9LavaActivityStage)) + "/" +
                                    std::to_string(kLavaStones));
   cups_->SelectMultiplier(PrefsStore::GetInt(cv_Z4K9CupMultipleIndex));

@@ -133,6 +133,7 @@ void Orvane_UIVictoryView::OnShow() {
 void Orvane_UIVictoryView::ShowResult() {
   auto gains = Game().GetCollectShowData(true);
   gained_.Show(gains.size(), [&](Orvane_UIGameLoseNode& node, size_t i) { node.SetData(gains[i]); });
+  main_rect_awards_and_time_rect_awards_rect()->SetLocalScale(gains.size() > 3 ? 0.8f : 1.3f);
   main_rect_awards_and_time_rect_time_left_rect().rect().SetAnchoredPosition(gains.empty() ? kTimeAlone
                                                                                            : kTimeAboveGains);
   main_rect_awards_and_time_rect_time_left_rect_time_left_txt().text().SetText(

@@ -73,7 +73,7 @@ bool Orvane_GameMgr::StartLevel(bool inGame, int level, const std::vector<ResKin
 }
 
 bool Orvane_GameMgr::StartRoundLevel(bool inGame, int round, const std::vector<ResKind>& preProps) {
-  if (!HasRoundLevelData(round)) return false;
+  if (GameStateMgr::IsSwitching() || !HasRoundLevelData(round)) return false;
   round = CurrentRound(round);
   auto& graduate = Orvane_GraduateMgr::GetInstance();
   int file = graduate.GetGraduateRoundLevelId(round);

@@ -73,6 +73,7 @@ void SellGiftPackages() {
                          return {card ? card->Goods() : row.Goods(), bi_bottomBannerGiftRewards, fq_BottomBannerGift};
                        },
                        [&row] {
+                         GameLog::LogFormat("购买成功 {0}", row.Name);
                          if (!on_card(PlatformMgr::CurPayScene)) return;
                          Orvane_BannerGiftMgr::GetInstance().OnBannerGiftBought(row.Product);
                        }});

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <memory>
 #include <optional>
 
 #include "engine/app/app.h"
@@ -21,6 +22,7 @@
 #include "game/tools/drive/publisher_words.h"
 #include "game/tools/drive/screen_words.h"
 #include "game/tools/hands.h"
+#include "game/tools/self_play.h"
 
 namespace drive {
 namespace {
@@ -206,6 +208,9 @@ void AddGameWords() {
   AddCommand("mark", Mark);
   AddCommand("enter", Enter);
   AddCommand("home", GoHome);
+  AddCommand("play", [player = std::shared_ptr<SelfPlay>()](const Words& w) mutable {
+    player = w.at(0) == "on" ? std::make_shared<SelfPlay>() : nullptr;
+  });
   AddCommand("open", [](const Words& w) {
     if (!UIMgr::GetInstance().OpenView(ViewNamed(w.at(0)), ArgsOf(w, 1))) throw Failure("refused");
   });
