@@ -159,6 +159,7 @@ size_t TimesLogged(const std::string& part) {
 void Enter(const Words& words) {
   const std::string& state = words.at(0);
   if (state != "main" && state != "game" && state != "editor") throw Failure("enter main, enter game, enter editor");
+  if (GameStateMgr::CurrentState() < gv_Main) throw Failure("the game has not come to the main screen yet");
   state == "editor" ? GameStateMgr::SwitchState(gv_Game, {true})
                     : GameStateMgr::SwitchState(state == "main" ? gv_Main : gv_Game);
 }
