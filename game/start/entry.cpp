@@ -125,8 +125,10 @@ engine::Task Orvane_Entry::StartupRoutine() {
     while (ExternalConfigLoader::IsLoading) co_await engine::NextFrame{};
   }
   StartBackendWork();
-  bool starts_level = PrefsStore::GetInt(cv_Z4K9CurLevel) < 1;
-  if (starts_level && Orvane_GameMgr::GetInstance().StartLevel(false, -1, {})) co_return;
+  if (PrefsStore::GetInt(cv_Z4K9CurLevel) < 1) {
+    if (Orvane_GameMgr::GetInstance().StartLevel(false, -1, {})) co_return;
+    PrefsStore::SetInt(cv_Z4K9CurLevel, 1);  // or home would offer a level that nobody can play
+  }
   GameStateMgr::SwitchState(gv_Main);
 }
 
