@@ -8,7 +8,7 @@
 #include "game/core/event_system.h"
 
 void Orvane_UIHorizonScrollWidget::Init(const engine::Rect& screen) {
-  page_width_ = screen.Width();
+  screen_ = &screen;
   dots_.Init(m_UI_HORIZON_SCROLL_SELECT_NODE, select_rect());
 }
 
@@ -36,8 +36,7 @@ void Orvane_UIHorizonScrollWidget::SetItems(const std::vector<IHorizonScrollItem
     HearSwipes(&card);
     item->Bind(*this);
   }
-  FitHeight();
-  PlaceItems();
+  FitPages();
   RefreshDots();
 }
 
@@ -82,13 +81,15 @@ void Orvane_UIHorizonScrollWidget::RemoveItem(IHorizonScrollItem* item) {
 
 // --- Places ----------------------------------------------------------------------------------------------------------
 
-void Orvane_UIHorizonScrollWidget::FitHeight() {
+void Orvane_UIHorizonScrollWidget::FitPages() {
+  page_width_ = screen_->Width();
   float height = 0, dots = select_rect().rect().Height();
   for (IHorizonScrollItem* item : items_) height = std::max(height, item->GetRect()->Height());
   show_rect().rect().SetAnchoredPosition({0, 0});
   show_rect().rect().SetSize({page_width_, height});
   select_rect().rect().SetAnchoredPosition({0, -height});
   GetRect()->SetSize({page_width_, height + dots});
+  PlaceItems();
 }
 
 glm::vec2 Orvane_UIHorizonScrollWidget::GetPagePosition(int index) const {
@@ -137,6 +138,10 @@ void Orvane_UIHorizonScrollWidget::Step() {
 }
 
 void Orvane_UIHorizonScrollWidget::TickAutoAdvance() {
+  if (screen_->Width() != page_width_) {  // it has another shape now
+    turn_.Complete();
+    FitPages();
+  }
   double now = engine::TheClock().Now();
   if (now < next_auto_) return;
   Step();

@@ -61,7 +61,7 @@ class Orvane_UIHorizonScrollWidget final : public Orvane_UIHorizonScrollWidgetBi
   glm::vec2 GetPagePosition(int index) const;
   void GoToPage(int index);
   void Step();
-  void FitHeight();
+  void FitPages();
   void PlaceItems(float shift = 0);
   void RefreshDots();
   void EndDrag(float moved);
@@ -70,6 +70,7 @@ class Orvane_UIHorizonScrollWidget final : public Orvane_UIHorizonScrollWidgetBi
   WidgetList<Orvane_UIHorizonScrollSelectNode> dots_;
   engine::Tween turn_;
   int page_ = 0;
+  const engine::Rect* screen_ = nullptr;
   float page_width_ = 0;
   double next_auto_ = 0, drag_began_ = 0;
   float drag_from_ = 0;  // pixels

@@ -135,6 +135,9 @@ TEST_F(Widgets, OffersTurnBySwipesAndTimeAndLeaveWhenBought) {
     Seconds(1.3);  // back to the first is a long way
   }
   EXPECT_EQ(scroll->Page(), 0);
+  page->GetRect()->SetWidth(960);  // a phone that unfolds
+  scroll->TickAutoAdvance();
+  EXPECT_THAT(places(), ElementsAre(0, 960, 1920));
 
   int empty = 0;
   ZEventSystem::Register(bw_OnHorizonScrollEmpty, this,
