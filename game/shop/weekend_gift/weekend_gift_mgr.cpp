@@ -16,6 +16,8 @@ const Orvane_WeekendGiftPack kPaidPack = {
     90,
     {{fr_Coin, 5000}, {fr_Prop1, 2}, {fr_Prop2, 2}, {fr_Prop3, 2}, {fr_Prop4, 2}, {fr_InfinityLife, 7200}}};
 
+constexpr Ticks kWeekend = std::chrono::days(3);
+
 PrefKey BuyTimesKey(const Orvane_WeekendGiftPack& pack) {
   return &pack == &kFreePack ? cv_Z4K9WeekendGiftFreeBuyTimes : cv_Z4K9WeekendGiftBuyTimes;
 }
@@ -69,8 +71,9 @@ void Orvane_WeekendGiftMgr::CheckExpire() { IsWeekendGiftActive() ? TryEndWeeken
 
 const Orvane_WeekendGiftPack* Orvane_WeekendGiftMgr::SelectWeekendGiftPack() const {
   if (PrefsStore::GetFloat(cv_Z4K9TotalPay) > 0) {
-    auto rest = std::chrono::days(Parameter("weekend_gift", "time_after_last_buy"));
-    bool rested = TimeUtil::GetLocalNow() - PrefsStore::GetTime(cv_Z4K9PayTime) >= rest;
+    std::chrono::duration<double, std::chrono::days::period> since =
+        TimeUtil::GetLocalNow() - PrefsStore::GetTime(cv_Z4K9PayTime);
+    bool rested = since.count() >= Parameter("weekend_gift", "time_after_last_buy");
     return rested && !Bought(kPaidPack) ? &kPaidPack : nullptr;
   }
   bool known = PrefsStore::GetInt(cv_Z4K9CurLevel) >= Parameter("weekend_gift_free", "lv") &&
@@ -84,13 +87,15 @@ void Orvane_WeekendGiftMgr::TryStartWeekendGift() {
   const Orvane_WeekendGiftPack* pack = SelectWeekendGiftPack();
   if (!pack) return;
   PrefsStore::SetInt(cv_Z4K9WeekendGiftState, 1);
-  PrefsStore::SetTime(cv_Z4K9WeekendGiftEndTime, friday + std::chrono::days(3));
+  PrefsStore::SetTime(cv_Z4K9WeekendGiftEndTime, friday + kWeekend);
   PrefsStore::SetInt(cv_Z4K9WeekendGiftType, pack == &kPaidPack);
   ZEventSystem::Dispatch(bw_OnRefreshWeekEndGift);
 }
 
+// Also one that began with a date far ahead.
 void Orvane_WeekendGiftMgr::TryEndWeekendGift() {
-  if (TimeUtil::GetLocalNow() < PrefsStore::GetTime(cv_Z4K9WeekendGiftEndTime)) return;
+  Ticks left = PrefsStore::GetTime(cv_Z4K9WeekendGiftEndTime) - TimeUtil::GetLocalNow();
+  if (left > Ticks(0) && left <= kWeekend) return;
   PrefsStore::SetInt(cv_Z4K9WeekendGiftState, 0);
   ZEventSystem::Dispatch(bw_OnRefreshWeekEndGift);
 }

@@ -1,6 +1,7 @@
 // When offers come and go, and what they take from afar.
 #include <gmock/gmock.h>
 
+#include "game/core/product_tables.h"
 #include "game/shop/banner_gift/banner_gift_mgr.h"
 #include "game/shop/choose_gift/choose_gift_mgr.h"
 #include "game/shop/endless_treasure/endless_treasure_mgr.h"
@@ -58,6 +59,18 @@ TEST_F(Offers, WeekendsBeginOnFridayForWhoIsDue) {
   EXPECT_EQ(pack(), fp_WeekendGift);
 }
 
+TEST_F(Offers, AWeekendThatBeganWithAWrongDateEndsWithIt) {
+  auto& gift = Orvane_WeekendGiftMgr::GetInstance();
+  PrefsStore::SetInt(cv_Z4K9CurLevel, 15);
+  PrefsStore::SetInt(cv_Z4K9ActiveDays, 3);
+  SetDateWrongBy(std::chrono::days(1400 + 4));
+  gift.CheckExpire();
+  EXPECT_TRUE(gift.IsWeekendGiftActive());
+  SetDateWrongBy({});
+  gift.CheckExpire();
+  EXPECT_FALSE(gift.IsWeekendGiftActive());
+}
+
 TEST_F(Offers, TheTreasureBeginsAnewEveryMonday) {
   auto& treasure = Orvane_EndlessTreasureMgr::GetInstance();
   At(DateTime::Of(2026, 3, 11), treasure);
@@ -79,6 +92,24 @@ TEST_F(Offers, TheTreasureBeginsAnewEveryMonday) {
   EXPECT_FALSE(treasure.IsEndlessTreasureOpen());
   treasure.CheckExpire();
   EXPECT_TRUE(treasure.HasPacksLeft());
+  EXPECT_EQ(treasure.Stage(), 0);
+}
+
+TEST_F(Offers, TheTreasureComesOnceAWeekWhateverTheDateSays) {
+  auto& treasure = Orvane_EndlessTreasureMgr::GetInstance();
+  auto tick = [&] { treasure.CheckExpire(), treasure.CheckExpire(); };
+  PrefsStore::SetInt(cv_Z4K9CurLevel, 26);
+  treasure.CheckExpire();
+  EXPECT_TRUE(treasure.ClaimFreePack(0));
+  for (int days : {7, 1400, -30, 0}) {
+    SetDateWrongBy(std::chrono::days(days));
+    tick();
+    EXPECT_TRUE(treasure.IsEndlessTreasureOpen()) << days;
+    EXPECT_EQ(treasure.Stage(), 1) << days;
+  }
+  EXPECT_EQ(PrefsStore::GetTime(cv_Z4K9EndlessTreasureEndTime), DateTime::Of(2026, 3, 16));
+  Jump(std::chrono::days(6));
+  tick();
   EXPECT_EQ(treasure.Stage(), 0);
 }
 
@@ -141,7 +172,7 @@ TEST_F(Offers, APiggyBankThatCannotFillDoesNotBegin) {
 
 TEST_F(Offers, AChoiceNeedsFourPacks) {
   auto& choice = Orvane_ChooseGiftMgr::GetInstance();
-  const std::string pack = R"({"price": "-1", "goods": {"coin": 100, "nonsense": 3, "fan": -2}})";
+  const std::string pack = R"({"price": "inf", "goods": {"coin": 100, "nonsense": 3, "fan": -2}})";
   auto offer = [&](const std::string& parts) {
     ASSERT_TRUE(publisher::Read(R"({"items": {"ps_singleChoice": {"countdown": 60, "parts": [)" + parts + "]}}}"));
     choice.LoadChooseGiftOffer();
@@ -153,6 +184,7 @@ TEST_F(Offers, AChoiceNeedsFourPacks) {
   offer(pack + "," + pack + "," + pack + "," + pack);
   EXPECT_TRUE(choice.IsChooseGiftOpen());
   EXPECT_THAT(choice.GetChooseGiftAwards(fp_ChooseGift4), testing::ElementsAre(Orvane_PropConfig{fr_Coin, 100}));
+  EXPECT_FLOAT_EQ(CommonUtil::GetProductPrice(fp_ChooseGift1), 4.99f) << "no price from afar";
 }
 
 }  // namespace
