@@ -45,8 +45,9 @@ float GetProductPrice(ProductId id) {
 }
 
 void SetProductPrice(ProductId id, float price) {
+  constexpr float kTooMuch = 10000;
   auto found = ProductPrices().find(id);
-  if (found != ProductPrices().end()) found->second = price;
+  if (found != ProductPrices().end() && price > 0 && price < kTooMuch) found->second = price;
 }
 
 std::string_view GetProductType(ProductId) { return "inApp"; }

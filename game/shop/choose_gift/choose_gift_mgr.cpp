@@ -43,8 +43,7 @@ void Orvane_ChooseGiftMgr::LoadChooseGiftOffer() {
   for (size_t i = 0; open_ && i < Products.size(); ++i) {
     awards_[i] = Read(item->parts[i]);
     open_ = !awards_[i].empty();
-    float price = engine::ReadNumber<float>(item->parts[i].price).value_or(0);
-    if (price > 0) CommonUtil::SetProductPrice(Products[i], price);
+    CommonUtil::SetProductPrice(Products[i], engine::ReadNumber<float>(item->parts[i].price).value_or(0));
   }
   if (open_) end_ = TimeUtil::GetUtcNow() + std::chrono::seconds(publisher::SecondsLeft(kItem));
   ZEventSystem::Dispatch(bw_OnRereshChooseGift);

@@ -33,7 +33,10 @@ void Orvane_PiggyBankMgr::Start() {
   PlatformMgr::Sell(fp_PiggyBank, {[this](PayScene) -> PlatformMgr::Sale {
                                      return {{{fr_Coin, GetPiggyBankParam()}}, bi_coin, fq_PiggyBank};
                                    },
-                                   [this] { EndPiggyBank(); }, kItem});
+                                   [this] {  // one that is paid late leaves the next bank alone, which still fills
+                                     if (!FindBank() || IsFull()) EndPiggyBank();
+                                   },
+                                   kItem});
 }
 
 void Orvane_PiggyBankMgr::LevelWon(const WonLevel&) { AddPiggyBankCoins(GetPiggyBankCoinAdd()); }
@@ -49,8 +52,7 @@ void Orvane_PiggyBankMgr::RefreshOpsItem() {
   const publisher::Item* bank = FindBank();
   if (!bank) return;
   AdsWrapper::ShowOpsItem(kItem);
-  float price = engine::ReadNumber<float>(bank->price).value_or(0);
-  if (price > 0) CommonUtil::SetProductPrice(fp_PiggyBank, price);
+  CommonUtil::SetProductPrice(fp_PiggyBank, engine::ReadNumber<float>(bank->price).value_or(0));
   if (ShownCoins < 0) ShownCoins = GetPiggyBankParam();
 }
 
