@@ -1,5 +1,7 @@
 #include "game/shop/choose_gift/choose_gift_view.h"
 
+#include <algorithm>
+
 #include "game/core/looks.h"
 #include "game/mainscreen/prop_widgets.h"
 
@@ -22,12 +24,14 @@ void Orvane_UIChooseGiftView::OnInit() {
 
 namespace {
 
-// In rows of two, in the middle of their pack.
+// In rows of two, in the middle of their pack. More than three rows are drawn smaller.
 void Place(const std::vector<Orvane_UIChooseGiftAward*>& awards) {
   constexpr float kBeside = 2, kBelow = 5;
   size_t rows = (awards.size() + 1) / 2;
+  float scale = 3.0f / static_cast<float>(std::max<size_t>(rows, 3));
   for (size_t i = 0; i < awards.size(); ++i) {
-    glm::vec2 step = awards[i]->GetRect()->Size() + glm::vec2(kBeside, kBelow);
+    awards[i]->GetObject().SetLocalScale(scale);
+    glm::vec2 step = scale * (awards[i]->GetRect()->Size() + glm::vec2(kBeside, kBelow));
     bool alone = i + 1 == awards.size() && i % 2 == 0;
     float x = alone ? 0 : static_cast<float>(i % 2) - 0.5f;
     float y = (static_cast<float>(rows) - 1) / 2 - static_cast<float>(i / 2);

@@ -82,7 +82,10 @@ void Orvane_UIEndlessTreasure2View::ShowPack(Orvane_UIEndlessTreasure2Node& node
   node.SetPack(stage, PackOf(stage));
   node.ShowState(Treasure().Stage());
   node.GetRect()->SetAnchoredPosition(places_[place]);
-  node.pay_btn().button().OnClick = [this, &node] { ClickPack(node.Stage, node.pay_btn()); };
+  node.pay_btn().button().OnClick = [this, &node] {
+    if (node.Stage != Treasure().Stage()) CommonUtil::PlayClickSound();  // a locked one clicks here as well
+    ClickPack(node.Stage, node.pay_btn());
+  };
 }
 
 void Orvane_UIEndlessTreasure2View::ShowPacks() {
