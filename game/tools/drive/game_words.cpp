@@ -166,8 +166,8 @@ void Enter(const Words& words) {
 
 // Taps its way to the main screen and closes each pop-up until nothing more comes.
 void GoHome(const Words&) {
-  constexpr const char* way[] = {"home_btn",  "quit_btn",   "close_btn",  "continue_btn",
-                                 "claim_btn", "refuse_txt", "bg_close_go"};
+  constexpr const char* way[] = {"hand_pos_rect", "home_btn",  "quit_btn",   "close_btn",
+                                 "continue_btn",  "claim_btn", "refuse_txt", "bg_close_go"};
   constexpr const char* from_level[] = {"pause_btn"};
   constexpr int kMost = 60 * 60, kRest = 15;  // frames
   int resting = 0;
