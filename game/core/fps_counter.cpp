@@ -32,11 +32,11 @@ FpsRecord FpsCounter::StopRecord() {
 
 void FpsCounter::OnTick() {
   ++frames_;
-  double now = engine::TheClock().Now();
-  if (now <= window_start_ + 0.5) return;
-  fps_ = static_cast<float>(frames_ / (now - window_start_));
+  window_ += engine::TheClock().RealDelta();
+  if (window_ <= 0.5) return;
+  fps_ = static_cast<float>(frames_ / window_);
   frames_ = 0;
-  window_start_ = now;
+  window_ = 0;
   if (!recording_) return;
   int rounded = GetFpsRounded();
   record_.Min = std::min(record_.Min, rounded);

@@ -1,4 +1,4 @@
-// Frames a second, measured over half seconds of game time, and their range over a level.
+// Frames a second, measured over half seconds whatever the game's speed, and their range over a level.
 #pragma once
 
 #include <vector>
@@ -21,7 +21,7 @@ class FpsCounter final : public UpdatableSingleton<FpsCounter> {
   void OnTick() override;
 
  private:
-  double window_start_ = 0;
+  double window_ = 0;  // seconds since the last measure
   int frames_ = 0;
   float fps_ = 0;
   bool recording_ = false;

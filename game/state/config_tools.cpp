@@ -43,9 +43,10 @@ std::string WriteSheet(const std::string& name, const engine::Table& sheet) {
 
 std::string Cell(const Row& row, size_t column) { return column < row.size() ? row[column] : std::string(); }
 
-int ReadInt(const std::string& text, int if_empty) {
+template <class T>
+T Read(const std::string& text, T if_empty) {
   if (text.empty()) return if_empty;
-  std::optional<int> number = engine::ReadNumber<int>(text);
+  std::optional<T> number = engine::ReadNumber<T>(text);
   if (!number) throw std::invalid_argument("no number: " + text);
   return *number;
 }
@@ -75,7 +76,7 @@ std::vector<Orvane_LevelEntityInfo> ReadPairs(const Row& row, size_t first, size
   std::vector<Orvane_LevelEntityInfo> list;
   for (size_t column = first; column < first + 2 * count; column += 2) {
     std::string id = Cell(row, column), number = Cell(row, column + 1);
-    if (!id.empty() && !number.empty()) list.push_back({id, ReadInt(number, 0)});
+    if (!id.empty() && !number.empty()) list.push_back({id, Read(number, 0)});
   }
   return list;
 }
@@ -83,7 +84,7 @@ std::vector<Orvane_LevelEntityInfo> ReadPairs(const Row& row, size_t first, size
 void ImportRow(const Row& row, size_t scales, size_t targets, size_t items) {
   std::string id = Cell(row, 0);
   size_t line = std::min(id.find('_'), id.size());
-  int number = ReadInt(id.substr(0, line), 0), variant = ReadInt(id.substr(std::min(line + 1, id.size())), 0);
+  int number = Read(id.substr(0, line), 0), variant = Read(id.substr(std::min(line + 1, id.size())), 0);
 
   Orvane_LevelData level;
   level.LevelID = number;
@@ -91,11 +92,11 @@ void ImportRow(const Row& row, size_t scales, size_t targets, size_t items) {
   auto difficulty = DifficultyFromName(Cell(row, 2).empty() ? "Normal" : Cell(row, 2));
   if (!difficulty) throw std::invalid_argument("no difficulty: " + Cell(row, 2));
   level.Difficulty = *difficulty;
-  level.Duration = ReadInt(Cell(row, 3), 60);
-  level.Assist = ReadInt(Cell(row, 4), 0);
-  level.Ease = ReadInt(Cell(row, 5), 0);
+  level.Duration = Read(Cell(row, 3), 60);
+  level.Assist = Read(Cell(row, 4), 0);
+  level.Ease = Read(Cell(row, 5), 0);
   for (size_t column = kFirstScale; column < kFirstScale + scales; ++column) {
-    if (!Cell(row, column).empty()) level.ModeScales.push_back(std::strtof(Cell(row, column).c_str(), nullptr));
+    if (!Cell(row, column).empty()) level.ModeScales.push_back(Read(Cell(row, column), 0.0f));
   }
   level.Targets = ReadPairs(row, kFirstScale + scales, targets);
   level.Items = ReadPairs(row, kFirstScale + scales + 2 * targets, items);
@@ -225,8 +226,12 @@ std::string ImportAdjustSheet() {
   for (size_t i = 1; i < sheet.size(); ++i) {
     const Row& row = sheet[i];
     if (Cell(row, 0).empty()) continue;
-    auto number = [&](size_t column) { return std::strtof(Cell(row, column).c_str(), nullptr); };
-    list.push_back({row[0], number(1), number(2), number(3), number(4), number(5), number(6), number(7)});
+    auto number = [&](size_t column, float if_empty = 0) { return Read(Cell(row, column), if_empty); };
+    try {
+      list.push_back({row[0], number(1), number(2), number(3), number(4), number(5), number(6), number(7, 1)});
+    } catch (const std::invalid_argument& error) {
+      return FormatText("AdjustEntity.xlsx, row {0}: {1}", {i + 1, error.what()});
+    }
   }
   if (list.empty()) return "AdjustEntity.xlsx names no toy";
   ReplaceAdjustData(std::move(list));

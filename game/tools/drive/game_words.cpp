@@ -156,7 +156,12 @@ size_t TimesLogged(const std::string& part) {
       std::count_if(log.begin(), log.end(), [&](const auto& line) { return line.find(part) != std::string::npos; }));
 }
 
+void NeedStarted() {
+  if (GameStateMgr::CurrentState() == gv_Init) throw Failure("the game still starts: until main");
+}
+
 void Enter(const Words& words) {
+  NeedStarted();
   const std::string& state = words.at(0);
   if (state != "main" && state != "game" && state != "editor") throw Failure("enter main, enter game, enter editor");
   if (GameStateMgr::CurrentState() < gv_Main) throw Failure("the game has not come to the main screen yet");
@@ -213,6 +218,7 @@ void AddGameWords() {
     player = w.at(0) == "on" ? std::make_shared<SelfPlay>() : nullptr;
   });
   AddCommand("open", [](const Words& w) {
+    NeedStarted();
     if (!UIMgr::GetInstance().OpenView(ViewNamed(w.at(0)), ArgsOf(w, 1))) throw Failure("refused");
   });
   AddCommand("close", [](const Words& w) {

@@ -113,14 +113,18 @@ void Orvane_UIAdjustEntityView::OnInit() {
   listener.OnDraging = [this](const engine::PointerEvent& event) { RotateByDrag(event.position); };
 }
 
-// The picture is a square beside the list; the numbers fill what is left.
+// The picture is a square beside the list. The numbers fill what is left: below it, on a wide screen to its right.
 void Orvane_UIAdjustEntityView::SetSize() {
-  glm::vec2 all = GetRect()->Size();
-  float list = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_ADJUST_ENTITY_NODE)->Size().x, side = all.x - list;
+  constexpr float kNumbersHeight = 500, kNumbersWidth = 460;  // at least
+  const glm::vec2 all = GetRect()->Size();
+  const float list = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_ADJUST_ENTITY_NODE)->Size().x, rest = all.x - list;
+  const bool wide = all.y - rest < kNumbersHeight;
+  const float side = wide ? std::min(all.y, rest - kNumbersWidth) : rest;
   entities_sr_rect().rect().SetSize({list, all.y});
   monitor_rect().rect().SetSize({side, side});
-  func_rect().rect().SetSize({side, all.y - side});
-  func_rect().rect().SetAnchoredPosition({0, -side});
+  monitor_rect().rect().SetAnchoredPosition({wide ? side - rest : 0, 0});
+  func_rect().rect().SetSize(wide ? glm::vec2(rest - side, all.y) : glm::vec2(side, all.y - side));
+  func_rect().rect().SetAnchoredPosition({0, wide ? 0 : -side});
 }
 
 void Orvane_UIAdjustEntityView::OnShow() {

@@ -94,7 +94,9 @@ void Orvane_UIDebugView::OnInit() {
 
 void Orvane_UIDebugView::InitFields() {
   unlock_.Init(main_rect_main_func_rect_input_rect_unlock_input().input(), UnlockLevel);
-  play_.Init(main_rect_main_func_rect_input_rect_play_input().input(), TryLevel);
+  main_rect_main_func_rect_input_rect_play_input().input().on_end_edit = [](const std::string& text) {
+    if (engine::input::KeyWentDown("return")) TryLevel(text);  // who only leaves the field goes on with something else
+  };
   campaign_.Init(main_rect_main_func_rect_input_rect_campaign_input().input(), ResourceMgr::SetCampaign);
   main_rect_main_func_rect_input_rect_add_prop_pos_rect_add_prop_input().input().SetLimit(7);
 }
@@ -183,7 +185,7 @@ void Orvane_UIDebugView::OnShow() {
   RefreshValues();
   RefreshOnlineParams();
   unlock_.Show("");
-  play_.Show("");
+  main_rect_main_func_rect_input_rect_play_input().input().SetText("");
   std::string campaign;
   ResourceMgr::GetCampaign(&campaign);
   campaign_.Show(campaign);

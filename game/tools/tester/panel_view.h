@@ -63,7 +63,7 @@ class Orvane_UIDebugView final : public Orvane_UIDebugViewBinding {
 
   DebugTab tab_ = DebugTab::Main;
   int grant_ = 0, speed_ = 1;  // their places in the lists
-  ToolField unlock_, play_, campaign_;
+  ToolField unlock_, campaign_;
   std::vector<Chooser> choosers_;
   std::vector<Switch> switches_;
   WidgetList<Orvane_UIDebugServerPopNode> list_;

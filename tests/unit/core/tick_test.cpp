@@ -101,7 +101,8 @@ TEST_F(TickTest, ManagersPauseAndComeBackUnpaused) {
   Manager::DropInstance();
 }
 
-TEST_F(TickTest, FramesPerSecondOverHalfSeconds) {
+TEST_F(TickTest, FramesPerSecondOverHalfSecondsAtAnySpeed) {
+  engine::TheClock().SetScale(10);
   FpsCounter& counter = FpsCounter::GetInstance();
   counter.Tick();
   counter.StartRecord();
@@ -117,6 +118,7 @@ TEST_F(TickTest, FramesPerSecondOverHalfSeconds) {
   EXPECT_GT(record.Average, record.Min);
   EXPECT_LT(record.Average, record.Max);
   FpsCounter::DropInstance();
+  engine::TheClock().SetScale(1);
 }
 
 }  // namespace

@@ -51,6 +51,17 @@ TEST_F(ConfigToolsTest, LevelsGoThroughASpreadsheetAndBack) {
   EXPECT_NE(ImportLevelSheet(), "");
 }
 
+TEST_F(ConfigToolsTest, AWrongCellMakesNoToyVanish) {
+  std::filesystem::create_directories(home + "/Configs");
+  std::string file = home + "/Configs/AdjustEntity.xlsx";
+  ASSERT_TRUE(engine::WriteWorkbook(file, {{"Name"}, {"apple", "0.5"}, {"pear", "", "", "", "", "", "", "big"}}));
+  EXPECT_EQ(EntityConfigMgr::ImportAdjustSheet(), "AdjustEntity.xlsx, row 3: no number: big");
+  EXPECT_EQ(EntityConfigMgr::GetAdjustData("apple"), nullptr);
+  ASSERT_TRUE(engine::WriteWorkbook(file, {{"Name"}, {"apple", "0.5"}}));
+  EXPECT_EQ(EntityConfigMgr::ImportAdjustSheet(), "");
+  EXPECT_EQ(EntityConfigMgr::GetAdjustData("apple")->Scale, 1);
+}
+
 TEST_F(ConfigToolsTest, AnEmptySheetReplacesNothing) {
   EXPECT_NE(EntityConfigMgr::ImportEntitySheet(), "");
   std::filesystem::create_directories(home + "/Configs");
