@@ -54,13 +54,17 @@ void HomeEntries::Setup(const IMainPage::GetZel& get_zel, std::function<void()> 
 }
 
 void HomeEntries::Open() {
+  open_ = true;
   for (Place& place : places_) {
     Tell(place, [](HomeEntry& entry) { entry.Opened(); });
     Listen(place);
   }
 }
 
-void HomeEntries::Close() { ZEventSystem::UnregisterAll(this); }
+void HomeEntries::Close() {
+  open_ = false;
+  ZEventSystem::UnregisterAll(this);
+}
 
 void HomeEntries::Listen(Place& place) {
   for (ZEventType event : place.entry->Events()) {
@@ -72,6 +76,7 @@ void HomeEntries::Listen(Place& place) {
 }
 
 void HomeEntries::Refresh() {
+  if (!open_) return;
   for (Place& place : places_) {
     Tell(place, [](HomeEntry& entry) { entry.Refresh(), entry.Tick(); });
     Show(place);

@@ -48,4 +48,5 @@ class HomeEntries {
   std::vector<Column> columns_;
   std::function<void()> changed_;
   float spacing_ = 0, fit_ = 0;
+  bool open_ = false;
 };

@@ -177,6 +177,7 @@ void Orvane_UIMainHomePageWidget::FitEntries() {
 void Orvane_UIMainHomePageWidget::Localize() {
   top_->RefreshTexts();
   RefreshLevelButton();
+  entries_.Refresh();
 }
 
 void Orvane_UIMainHomePageWidget::RefreshLevelButton() {
