@@ -8,7 +8,7 @@ Orvane_PiggyBankMgr& Bank() { return Orvane_PiggyBankMgr::GetInstance(); }
 
 }  // namespace
 
-UIViewId PiggyBankEntry::View() const { return Bank().GetPiggyBankState() ? dz_PiggyBank : dz_None; }
+UIViewId PiggyBankEntry::View() const { return Bank().IsOffered() ? dz_PiggyBank : dz_None; }
 
 void PiggyBankEntry::Opened() { Bank().RefreshOpsItem(); }
 

@@ -23,6 +23,7 @@ class Orvane_PiggyBankMgr final : public Singleton<Orvane_PiggyBankMgr>, public 
   int GetPiggyBankMin() const { return PrefsStore::GetInt(cv_Z4K9PiggyBankMin); }  // to be sold; −1: only when full
   int GetPiggyBankParam() const;                                                   // the coins in it
   int64_t GetPiggyBankEndTime() const;  // seconds left to buy a full one; −1 when nobody offers it
+  bool IsOffered() const { return GetPiggyBankState() && GetPiggyBankEndTime() >= 0; }
   bool IsFull() const { return GetPiggyBankParam() >= GetPiggyBankMax(); }
 
   void RefreshOpsItem();  // when home opens

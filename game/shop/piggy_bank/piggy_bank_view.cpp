@@ -34,7 +34,7 @@ void Orvane_UIPiggyBankView::Refresh() {
                                                     Bank().GetPiggyBankMax());
 }
 
-bool Orvane_UIPiggyBankView::OnOffer() const { return Bank().GetPiggyBankState(); }
+bool Orvane_UIPiggyBankView::OnOffer() const { return Bank().IsOffered(); }
 
 void Orvane_UIPiggyBankView::ShowOffer() {
   std::string price = PlatformMgr::GetProductPriceText(fp_PiggyBank);
