@@ -305,11 +305,12 @@ void Orvane_UIEditorView::OnCountInput(List list, size_t index, const std::strin
   Orvane_LevelData* level = GetCurrentLevelData();
   auto count = engine::ReadNumber<int>(text);
   if (!count || !level || index >= (level->*list).size() || *count == (level->*list)[index].Count) return;
-  if (*count % 3 == 0) {
+  constexpr int kMost = 999;  // one key too many would stop the game for minutes, at each opening anew
+  if (*count % 3 == 0 && *count <= kMost) {
     (level->*list)[index].Count = *count;
     return OnListChanged(list);
   }
-  ShowToast("必须是3的倍数");
+  ShowToast(*count > kMost ? FormatText("最多{0}个", {kMost}) : "必须是3的倍数");
   list == &Orvane_LevelData::Targets ? RefreshTargets() : RefreshItems();
 }
 
