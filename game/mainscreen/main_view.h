@@ -8,6 +8,7 @@
 #include <memory>
 #include <optional>
 
+#include "engine/data/every.h"
 #include "engine/motion/tween.h"
 #include "game/core/ui_view_root.h"
 #include "game/mainscreen/common_pop.h"
@@ -88,7 +89,7 @@ class Orvane_UIMainView final : public Orvane_UIMainViewBinding {
   double drag_start_time_ = 0;
   float drag_start_position_ = 0;
 
-  double last_badge_time_ = 0;
+  engine::Every look_{1};
   std::shared_ptr<engine::Texture> captured_;
 };
 

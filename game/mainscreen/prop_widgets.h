@@ -4,6 +4,7 @@
 
 #include <vector>
 
+#include "engine/data/every.h"
 #include "game/core/prop_config.h"
 #include "game/core/widget_list.h"
 #include "game/ids/sprites.h"
@@ -73,7 +74,7 @@ class Orvane_UIPrePropNode final : public Orvane_UIPrePropNodeBinding {
   ResKind kind_ = fr_None;
   int unlock_level_ = 0;
   bool selected_ = false, unlocked_ = false;
-  double refreshed_ = 0;
+  engine::Every look_{1};
 };
 
 class Orvane_UIPortraitNode final : public Orvane_UIPortraitNodeBinding {

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <vector>
 
-#include "engine/data/clock.h"
 #include "game/core/asset_cipher.h"
 #include "game/core/format.h"
 #include "game/core/log.h"
@@ -152,9 +151,7 @@ void AnalyticsTracker::Init() {
 }
 
 void AnalyticsTracker::OnTick() {
-  double now = engine::TheClock().Now();
-  if (now - last_check_ < 1) return;
-  last_check_ = now;
+  if (!look_.Due()) return;
 
   auto passed = [](float before, float after, int minutes) {
     return before < static_cast<float>(minutes) * 60 && static_cast<float>(minutes) * 60 <= after;

@@ -6,6 +6,7 @@
 
 #include <string>
 
+#include "engine/data/every.h"
 #include "game/core/tick.h"
 #include "game/ids/products.h"
 
@@ -23,7 +24,7 @@ class AnalyticsTracker final : public UpdatableSingleton<AnalyticsTracker> {
 
  private:
   float total_ = 0, today_ = 0;  // seconds played, as of the last check
-  double last_check_ = 0;
+  engine::Every look_{1};
 };
 
 namespace AnalyticsEventTable {

@@ -2,6 +2,7 @@
 // again afterwards, with its own arguments.
 #pragma once
 
+#include "engine/data/every.h"
 #include "game/core/popup_view.h"
 #include "game/mainscreen/horizon_scroll.h"
 #include "ui/lives_binding.h"
@@ -32,7 +33,7 @@ class Orvane_UIBuyLivesView final : public PopupView<Orvane_UIBuyLivesViewBindin
   Orvane_UIHorizonScrollWidget* card_ = nullptr;
   UIViewId return_view_ = dz_None;
   Args return_args_;
-  double refreshed_ = 0;
+  engine::Every look_{0.1};
 };
 
 class Orvane_UIBuyLivesViewCtrl final : public UIViewCtrl<Orvane_UIBuyLivesView> {

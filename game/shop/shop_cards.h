@@ -3,6 +3,7 @@
 
 #include <functional>
 
+#include "engine/data/every.h"
 #include "game/core/widget_list.h"
 #include "game/shop/gift_packages.h"
 #include "ui/shop_cards_binding.h"
@@ -49,12 +50,13 @@ class Orvane_UIShopGiftNodeWidget final : public Orvane_UIShopGiftNodeWidgetBind
 class Orvane_UIShopFreeCoinNodeWidget final : public Orvane_UIShopFreeCoinNodeWidgetBinding {
  public:
   static constexpr int Coins = 100;
+  static double SecondsToWait();
   bool Claim();  // false, and nothing given, when it is too early or the device has no network
   void Tick();   // every frame while it can be seen
 
  private:
   void RefreshCooldown();
-  double refreshed_ = 0;
+  engine::Every look_{1};
 };
 
 class Orvane_UIShopBuyPassNodeWidget final : public Orvane_UIShopBuyPassNodeWidgetBinding {};

@@ -1,6 +1,5 @@
 #include "game/state/activity_ticker.h"
 
-#include "engine/data/clock.h"
 #include "engine/data/complain.h"
 #include "game/events/event.h"
 #include "game/state/timed_privilege.h"
@@ -14,8 +13,6 @@ void Orvane_ActivityTicker::Init() {
 }
 
 void Orvane_ActivityTicker::OnTick() {
-  double now = engine::TheClock().Now();
-  if (now - last_check_ < 1) return;
-  last_check_ = now;
+  if (!look_.Due()) return;
   for (ITimedActivity* activity : activities_) engine::Guard("an event", [&] { activity->CheckExpire(); });
 }

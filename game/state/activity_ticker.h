@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "engine/data/every.h"
 #include "game/core/tick.h"
 #include "game/state/timed_activity.h"
 
@@ -15,5 +16,5 @@ class Orvane_ActivityTicker final : public UpdatableSingleton<Orvane_ActivityTic
 
  private:
   std::vector<ITimedActivity*> activities_;
-  double last_check_ = 0;
+  engine::Every look_{1};
 };

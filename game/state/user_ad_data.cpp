@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
-#include "engine/data/clock.h"
 #include "game/core/log.h"
 #include "game/core/prefs_store.h"
 #include "game/core/time_util.h"
@@ -56,9 +55,7 @@ int UserAdData::GetUseCount(AdPlacement placement) const {
 }
 
 void UserAdData::OnTick() {
-  double now = engine::TheClock().Now();
-  if (now - last_check_ < 1) return;
-  last_check_ = now;
+  if (!look_.Due()) return;
   DateTime local = TimeUtil::GetLocalNow();
   if (HonestTime::TakeNewDay(cv_Z4K9UserAdDataRefreshTime, local)) {
     counts_.clear();

@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/data/every.h"
 #include "game/core/tick.h"
 #include "game/ids/ads.h"
 
@@ -22,5 +23,5 @@ class UserAdData final : public UpdatableSingleton<UserAdData> {
   void Save() const;
   std::vector<std::pair<std::string, int>> counts_;  // by the placement's name, in the order of their first use
   double last_interstitial_ = 0;                     // seconds since 0001-01-01, on the local clock
-  double last_check_ = 0;
+  engine::Every look_{1};
 };

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/data/clock.h"
 #include "engine/motion/tween.h"
 #include "game/core/common_texts.h"
 #include "game/state/item_mgr.h"
@@ -22,9 +21,7 @@ void Orvane_UIMainDoubleCollectHint::Refresh() {
 }
 
 void Orvane_UIMainDoubleCollectHint::Update() {
-  double now = engine::TheClock().Now();
-  if (now - refreshed_ < 1) return;
-  refreshed_ = now;
+  if (!look_.Due()) return;
   Refresh();
 }
 

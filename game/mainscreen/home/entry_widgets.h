@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/app/task.h"
+#include "engine/data/every.h"
 #include "engine/draw/texture.h"
 #include "ui/widgets_home_binding.h"
 
@@ -15,7 +16,7 @@ class Orvane_UIMainDoubleCollectHint final : public Orvane_UIMainDoubleCollectHi
   void Update() override;
 
  private:
-  double refreshed_ = 0;
+  engine::Every look_{1};
 };
 
 // Something that an event brought. It flies alone, or stands for many.

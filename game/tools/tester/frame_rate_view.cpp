@@ -1,6 +1,5 @@
 #include "game/tools/tester/frame_rate_view.h"
 
-#include "engine/data/clock.h"
 #include "game/core/fps_counter.h"
 #include "game/core/prefs_store.h"
 #include "game/platform/platform_mgr.h"
@@ -19,8 +18,6 @@ void Orvane_UIDebugInfoView::RefreshShown() {
 }
 
 void Orvane_UIDebugInfoView::OnUpdate() {
-  const double now = engine::TheClock().Now();
-  if (now - updated_ < 0.1) return;
-  updated_ = now;
+  if (!look_.Due()) return;
   if (shown_) main_rect_fps_txt().text().SetText(std::to_string(FpsCounter::GetInstance().GetFpsRounded()));
 }

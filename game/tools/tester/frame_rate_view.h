@@ -1,6 +1,7 @@
 // dz_DebugInfo: the frame rate over every screen, while the testers' switch is on.
 #pragma once
 
+#include "engine/data/every.h"
 #include "game/core/ui_mgr.h"
 #include "ui/tester_binding.h"
 
@@ -12,7 +13,7 @@ class Orvane_UIDebugInfoView final : public Orvane_UIDebugInfoViewBinding {
   void RefreshShown();
 
  private:
-  double updated_ = 0;
+  engine::Every look_{0.1};
   bool shown_ = false;
 };
 
