@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <iterator>
 
+#include "game/core/binding.h"
+#include "game/core/res_mgr.h"
+
 namespace {
 
 constexpr int kGreen = 0x366004, kBlue = 0x0055a0, kRed = 0x93182f, kWhite = 0xffffff;
@@ -65,6 +68,10 @@ const DifficultyLook& LookOf(Difficulty difficulty) {
 namespace CommonUtil {
 
 Orvane_SpriteName GetResourceIcon(ResKind kind) { return LookOf(kind).icon; }
+void ShowIcon(const UIElement& picture, ResKind kind, bool native) {
+  picture.image().SetSprite(Orvane_ResMgr::GetInstance().GetSprite(GetResourceIcon(kind)));
+  if (native) picture.image().SetNativeSize();
+}
 Orvane_SpriteName GetResourceBannerIcon(ResKind kind) { return LookOf(kind).banner; }
 Orvane_SpriteName GetSignInIcon(int day, ResKind kind) {
   if (kind == fr_Coin) return day == 6 ? q_UI_ICON_SIGN_COIN1 : day == 4 ? q_UI_ICON_SIGN_COIN2 : q_None;

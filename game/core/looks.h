@@ -7,9 +7,12 @@
 #include "game/ids/resources.h"
 #include "game/ids/sprites.h"
 
+struct UIElement;
+
 namespace CommonUtil {
 
 Orvane_SpriteName GetResourceIcon(ResKind kind);
+void ShowIcon(const UIElement& picture, ResKind kind, bool native = false);  // native: in the icon's own size
 Orvane_SpriteName GetResourceBannerIcon(ResKind kind);
 Orvane_SpriteName GetSignInIcon(int day, ResKind kind);  // coins have one on the days 4 and 6 only
 glm::vec4 GetResourceOutlineColor(ResKind kind);         // of an award's label

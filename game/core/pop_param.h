@@ -15,3 +15,5 @@ struct Orvane_PopParam {
   bool IsLangKey = false;
   Args FormatArgs;  // of the key's text
 };
+
+void HintAt(engine::Object* target, const char* key);

@@ -19,6 +19,10 @@ std::string Orvane_PropConfig::GetCountText() const {
   return type == fr_InfinityLife ? text : "∞" + text;
 }
 
+std::string Orvane_PropConfig::GetAmountText() const {
+  return (ObjectUtil::HasItemKind(type) ? "" : "x") + GetCountText();
+}
+
 void CommonUtil::MergeRewards(std::vector<Orvane_PropConfig>& rewards) {
   std::vector<Orvane_PropConfig> merged;
   for (const Orvane_PropConfig& reward : rewards) {

@@ -14,6 +14,7 @@ struct Orvane_PropConfig {
 
   // As award icons show it: "200", "15m", "1d1h"; an infinity sign stands before the time of an unlimited booster.
   std::string GetCountText() const;
+  std::string GetAmountText() const;  // the same, but things are counted: "x3"
   bool operator==(const Orvane_PropConfig&) const = default;
 };
 

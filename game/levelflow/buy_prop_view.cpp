@@ -3,7 +3,6 @@
 #include "game/core/common_texts.h"
 #include "game/core/localization.h"
 #include "game/core/looks.h"
-#include "game/core/res_mgr.h"
 #include "game/levelflow/difficulty_look.h"
 #include "game/levelflow/side_by_side.h"
 #include "game/match/game_mgr.h"
@@ -54,8 +53,7 @@ void Orvane_UIBuyPropView::Refresh() {
                          LocalizationMgr::kTitle);
   texts.SetLocalizedText(&main_rect_desc_txt().text(), CommonUtil::GetPropDescKey(kind_),
                          LocalizationMgr::kDescription);
-  main_rect_prop_rect_prop_img().image().SetSprite(
-      Orvane_ResMgr::GetInstance().GetSprite(CommonUtil::GetResourceIcon(kind_)));
+  CommonUtil::ShowIcon(main_rect_prop_rect_prop_img(), kind_);
   main_rect_prop_rect_prop_count_txt().text().SetText("X" + std::to_string(count_));
   main_rect_buy_btn_price_txt().text().SetText(std::to_string(price_));
   PlaceSideBySide({main_rect_buy_btn_icon_rect(), main_rect_buy_btn_price_txt()}, kGap);

@@ -59,9 +59,7 @@ void Orvane_UIFailView::OnShow() {
   bool video = PlatformMgr::HasVideoEntry(bpj_level_add_preprop);
   main_rect_retry_btn()->SetActive(!video);
   main_rect_ad_rect()->SetActive(video);
-  if (video) {
-    PlatformMgr::TrackTA("ad_show_button", [](auto& values) { values["view_reason"] = NameOf(bpj_level_add_preprop); });
-  }
+  if (video) PlatformMgr::TrackVideoButton(bpj_level_add_preprop);
   bool crowned = CommonUtil::IsCrownOpen(PrefsStore::GetInt(cv_Z4K9CurLevel), Game().Mode);
   crown_lv_rect()->SetActive(crowned);
   if (!crowned) return;

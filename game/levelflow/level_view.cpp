@@ -101,9 +101,7 @@ void Orvane_UILevelView::OnShow() {
   ShowBanner();
   PlatformMgr::ShowVideoEntry(bpj_level_add_preprop);
   bool video = PlatformMgr::HasVideoEntry(bpj_level_add_preprop);
-  if (video) {
-    PlatformMgr::TrackTA("ad_show_button", [](auto& values) { values["view_reason"] = NameOf(bpj_level_add_preprop); });
-  }
+  if (video) PlatformMgr::TrackVideoButton(bpj_level_add_preprop);
   main_rect_play_rect()->SetActive(!video);
   main_rect_ad_rect()->SetActive(video);
 }

@@ -1,7 +1,6 @@
 // What a level brings to the running events, or costs them: an icon and a number each.
 #pragma once
 
-#include "game/core/widget_list.h"
 #include "game/match/match_types.h"
 #include "ui/revive_binding.h"
 

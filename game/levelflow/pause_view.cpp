@@ -6,6 +6,7 @@
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
 #include "game/levelflow/difficulty_look.h"
+#include "game/match/game_mgr.h"
 #include "game/match/pause_hold.h"
 
 namespace {

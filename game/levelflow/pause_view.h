@@ -4,7 +4,6 @@
 #include <optional>
 
 #include "game/core/popup_view.h"
-#include "game/match/game_mgr.h"
 #include "game/match/pause_hold.h"
 #include "game/platform/account/switches.h"
 #include "ui/pause_binding.h"

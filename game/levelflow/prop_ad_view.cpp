@@ -29,7 +29,7 @@ void Orvane_UIPropAdView::OnShow() {
                  .AppendInterval(0.1)
                  .Append(engine::ScaleTo(&refuse->GetObject(), 1, 0))
                  .Append(engine::Fade(refuse, 1, 1).SetEase(engine::Ease::kInSine));
-  PlatformMgr::TrackTA("ad_show_button", [](auto& values) { values["view_reason"] = NameOf(bpj_prop_ad); });
+  PlatformMgr::TrackVideoButton(bpj_prop_ad);
   PlatformMgr::ShowVideoEntry(bpj_prop_ad);
 }
 

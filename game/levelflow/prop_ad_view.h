@@ -5,7 +5,6 @@
 
 #include "engine/motion/tween.h"
 #include "game/core/ui_mgr.h"
-#include "game/ids/ads.h"
 #include "game/match/pause_hold.h"
 #include "ui/buy_prop_binding.h"
 

@@ -7,6 +7,7 @@
 #include "game/levelflow/difficulty_look.h"
 #include "game/levelflow/level_ads.h"
 #include "game/mainscreen/prop_widgets.h"
+#include "game/match/game_mgr.h"
 #include "game/state/feature_records.h"
 #include "outside/publisher/publisher.h"
 

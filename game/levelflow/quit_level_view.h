@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "game/core/prop_config.h"
-#include "game/match/game_mgr.h"
+#include "game/core/ui_mgr.h"
 #include "game/match/pause_hold.h"
 #include "ui/quit_level_binding.h"
 

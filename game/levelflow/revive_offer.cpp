@@ -114,7 +114,7 @@ void ReviveOffer::ShowButtons() {
   AnalyticsTracker::TrackRepeat("2_revive_page_imp");
   if (!video) return;
   AnalyticsTracker::TrackRepeat("2_revive_video_button_imp");
-  PlatformMgr::TrackTA("ad_show_button", [this](auto& values) { values["view_reason"] = NameOf(kind_.video); });
+  PlatformMgr::TrackVideoButton(kind_.video);
 }
 
 void ReviveOffer::ShowCards() {

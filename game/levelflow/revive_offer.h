@@ -3,7 +3,6 @@
 #pragma once
 
 #include <functional>
-#include <string_view>
 
 #include "game/core/binding.h"
 #include "game/core/view_flow.h"

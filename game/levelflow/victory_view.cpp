@@ -67,8 +67,7 @@ void Orvane_UIVictoryView::OnInit() {
   Orvane_UIVictoryViewBinding::OnInit();
   auto& resources = Orvane_ResMgr::GetInstance();
   bar_ = resources.GetPrefab(m_UI_TOP_WIDGET)->Make<Orvane_UITopWidget>(top_rect());
-  bar_->ShowPortrait(false);
-  bar_->life_rect()->SetActive(false);
+  bar_->ShowCoinsOnly();
   coins_ = resources.GetPrefab(m_UI_COMMON_SHOW_COIN)->Make<Orvane_UICommonShowCoin>(&GetObject());
   coins_->Init(bar_);
   UIElement places[] = {main_rect_stars_bg_star1_pos_rect(), main_rect_stars_bg_star2_pos_rect(),
@@ -120,7 +119,7 @@ void Orvane_UIVictoryView::OnShow() {
   main_rect_plate_rect_img()->SetActive(plate);
   main_rect_plate_rect_img_ad_btn()->SetActive(plate);
   if (plate) {
-    PlatformMgr::TrackTA("ad_show_button", [](auto& values) { values["view_reason"] = NameOf(bpj_victory_award); });
+    PlatformMgr::TrackVideoButton(bpj_victory_award);
     plate_.Start();
   } else {
     ShowResult();

@@ -14,8 +14,7 @@
 #include "game/core/res_mgr.h"
 #include "game/core/task_runner.h"
 #include "game/core/view_flow.h"
-#include "game/shop/gift_packages.h"
-#include "game/state/honest_time.h"
+#include "game/shop/shop_cards.h"
 #include "game/state/item_mgr.h"
 #include "game/teams/team_hints.h"
 
@@ -131,9 +130,7 @@ engine::Task Orvane_UIMainView::PlayOpenAnim() { co_await CommonUtil::GetWait(30
 void Orvane_UIMainView::OnUpdate() {
   for (IMainPage* page : pages_) page->TickPage();
   MissFinger();
-  double now = engine::TheClock().Now();
-  if (now - last_badge_time_ <= 1) return;
-  last_badge_time_ = now;
+  if (!look_.Due()) return;
   RefreshShopFreeCoin();
   RefreshTeamLifeBadge();
 }
@@ -316,8 +313,7 @@ void Orvane_UIMainView::MissFinger() {
 // --- What the bus tells ----------------------------------------------------------------------------------------------
 
 void Orvane_UIMainView::RefreshShopFreeCoin() {
-  bool free = HonestTime::SecondsToWait(cv_Z4K9ShopFreeCoinTime, std::chrono::hours(8)) <= 0;
-  tabs_[kShop].icon->Find("shop_hint_go")->SetActive(free);
+  tabs_[kShop].icon->Find("shop_hint_go")->SetActive(Orvane_UIShopFreeCoinNodeWidget::SecondsToWait() <= 0);
 }
 
 void Orvane_UIMainView::ShowBadge(Page page, const char* name, int count) {

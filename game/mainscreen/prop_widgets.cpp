@@ -1,6 +1,5 @@
 #include "game/mainscreen/prop_widgets.h"
 
-#include "engine/data/clock.h"
 #include "game/core/common_texts.h"
 #include "game/core/localization.h"
 #include "game/core/looks.h"
@@ -12,11 +11,6 @@
 
 namespace {
 
-void ShowIcon(engine::Image& image, ResKind kind, bool native) {
-  image.SetSprite(Orvane_ResMgr::GetInstance().GetSprite(CommonUtil::GetResourceIcon(kind)));
-  if (native) image.SetNativeSize();
-}
-
 void SetMaskableOf(engine::Object* object, bool on) {
   if (auto* graphic = object->Get<engine::Graphic>()) graphic->SetMaskable(on);
 }
@@ -26,7 +20,7 @@ void SetMaskableOf(engine::Object* object, bool on) {
 // --- Rewards ---------------------------------------------------------------------------------------------------------
 
 void Orvane_UIPropQuadWidget::SetProp(const Orvane_PropConfig& prop) {
-  ShowIcon(prop_img().image(), prop.type, false);
+  CommonUtil::ShowIcon(prop_img(), prop.type);
   bool plain = prop.type == fr_Coin || ObjectUtil::HasItemKind(prop.type);
   coin_txt()->SetActive(plain);
   count_txt()->SetActive(!plain);
@@ -34,7 +28,7 @@ void Orvane_UIPropQuadWidget::SetProp(const Orvane_PropConfig& prop) {
 }
 
 void Orvane_UIPropWidget::SetProp(const Orvane_PropConfig& prop) {
-  ShowIcon(prop_img().image(), prop.type, false);
+  CommonUtil::ShowIcon(prop_img(), prop.type);
   count_txt().text().SetText(prop.GetCountText());
 }
 
@@ -50,8 +44,8 @@ void Orvane_UICommonCoinGroup::SetMaskable(bool on) {
 }
 
 void Orvane_UIWheeAwardNode::SetAward(const Orvane_PropConfig& award) {
-  ShowIcon(prop_img().image(), award.type, true);
-  prop_count_txt().text().SetText((ObjectUtil::HasItemKind(award.type) ? "" : "x") + award.GetCountText());
+  CommonUtil::ShowIcon(prop_img(), award.type, true);
+  prop_count_txt().text().SetText(award.GetAmountText());
 }
 
 // --- A booster for the coming level ----------------------------------------------------------------------------------
@@ -59,7 +53,7 @@ void Orvane_UIWheeAwardNode::SetAward(const Orvane_PropConfig& award) {
 void Orvane_UIPrePropNode::Init(ResKind kind, int unlockLevel) {
   kind_ = kind;
   unlock_level_ = unlockLevel;
-  ShowIcon(prop_img().image(), kind, true);
+  CommonUtil::ShowIcon(prop_img(), kind, true);
   WantUpdates(true);
 }
 
@@ -99,9 +93,7 @@ void Orvane_UIPrePropNode::Refresh() {
 }
 
 void Orvane_UIPrePropNode::Update() {
-  double now = engine::TheClock().Now();
-  if (now - refreshed_ < 1) return;
-  refreshed_ = now;
+  if (!look_.Due()) return;
   Refresh();
 }
 

@@ -26,6 +26,11 @@ void Orvane_UITopWidget::ShowPortrait(bool show) {
                   ->Make<Orvane_UIPortraitNode>(portrait_root_go_portrait_rect());
 }
 
+void Orvane_UITopWidget::ShowCoinsOnly() {
+  ShowPortrait(false);
+  life_rect()->SetActive(false);
+}
+
 void Orvane_UITopWidget::RefreshTexts() {
   auto& texts = LocalizationMgr::GetInstance();
   constexpr int kFont = LocalizationMgr::kDescription;

@@ -1,7 +1,7 @@
 // The bar at the top of pages: lives with the time to the next one, coins, and on home the player's portrait.
 //
-// Its numbers roll from what was shown to what there is. The host that makes it calls ShowPortrait once, Bind when it
-// opens, Unbind when it closes, and where lives are shown TickLifeTimer every frame.
+// Its numbers roll from what was shown to what there is. The host that makes it calls ShowPortrait or ShowCoinsOnly
+// once, Bind when it opens, Unbind when it closes, and where lives are shown TickLifeTimer every frame.
 #pragma once
 
 #include "engine/motion/tween.h"
@@ -13,6 +13,7 @@
 class Orvane_UITopWidget final : public Orvane_UITopWidgetBinding {
  public:
   void ShowPortrait(bool show);
+  void ShowCoinsOnly();
   Orvane_UIPortraitNode* GetPortraitNode() const { return portrait_.Get(); }
   void RefreshTexts();
   void Bind();  // again and again does no harm

@@ -4,7 +4,6 @@
 
 #include "engine/draw/camera.h"
 #include "game/core/common_texts.h"
-#include "game/core/event_system.h"
 #include "game/core/localization.h"
 #include "game/core/looks.h"
 #include "game/core/prefs_store.h"

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/data/clock.h"
-#include "game/core/event_system.h"
 #include "game/core/localization.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/view_flow.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/core/event_system.h"
 #include "game/core/localization.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/view_flow.h"

@@ -6,6 +6,7 @@
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
+#include "game/match/game_mgr.h"
 #include "game/match/game_view.h"
 
 void Orvane_UIGuidePropView::OnInit() {

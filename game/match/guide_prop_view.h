@@ -4,9 +4,9 @@
 
 #include <optional>
 
+#include "game/core/ui_mgr.h"
 #include "game/ids/resources.h"
 #include "game/match/borrowed_element.h"
-#include "game/match/game_mgr.h"
 #include "game/match/guide_widgets.h"
 #include "game/match/pause_hold.h"
 #include "ui/level_guides_binding.h"

@@ -3,7 +3,6 @@
 
 #include <functional>
 #include <string>
-#include <vector>
 
 #include "engine/motion/tween.h"
 #include "game/core/res_mgr.h"

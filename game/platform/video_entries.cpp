@@ -44,6 +44,10 @@ void ShowVideoEntry(AdPlacement placement) {
   if (HasVideoEntry(placement)) AdsWrapper::ShowOpsItem(GetVideoNodeName(placement));
 }
 
+void TrackVideoButton(AdPlacement placement) {
+  TrackTA("ad_show_button", [=](Props& values) { values["view_reason"] = NameOf(placement); });
+}
+
 void PlayRewardedVideo(AdPlacement placement) {
   if (!HasVideoEntry(placement)) return;
   CurVideoPlacement = placement;

@@ -18,7 +18,8 @@ inline DateTime AdStartTime;                      // UTC
 
 std::string GetVideoNodeName(AdPlacement placement);  // empty for None
 bool HasVideoEntry(AdPlacement placement);
-void ShowVideoEntry(AdPlacement placement);  // tells that the player sees the offer: when its view opens
+void ShowVideoEntry(AdPlacement placement);    // tells that the player sees the offer: when its view opens
+void TrackVideoButton(AdPlacement placement);  // for analytics: its button is there
 void PlayRewardedVideo(AdPlacement placement);
 
 // The publisher's news.

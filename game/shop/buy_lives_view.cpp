@@ -1,6 +1,5 @@
 #include "game/shop/buy_lives_view.h"
 
-#include "engine/data/clock.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/common_texts.h"
 #include "game/core/event_system.h"
@@ -73,10 +72,7 @@ void Orvane_UIBuyLivesView::OnShow() {
   main_rect_free_btn()->SetActive(gifts <= 0 && video);
   main_rect().rect().SetHeight(gifts > 0 || video ? kHigh : kLow);
   RefreshLives();
-  if (video) {
-    PlatformMgr::TrackTA("ad_show_button",
-                         [](PlatformMgr::Props& values) { values["view_reason"] = NameOf(bpj_add_life); });
-  }
+  if (video) PlatformMgr::TrackVideoButton(bpj_add_life);
   ShowCard();
 }
 
@@ -90,9 +86,7 @@ void Orvane_UIBuyLivesView::RefreshLives() {
 
 void Orvane_UIBuyLivesView::OnUpdate() {
   card_->TickAutoAdvance();
-  double now = engine::TheClock().Now();
-  if (now - refreshed_ <= 0.1) return;
-  refreshed_ = now;
+  if (!look_.Due()) return;
   RefreshLives();
 }
 

@@ -32,11 +32,7 @@ void Orvane_UIFreeLivesView::ShowGifts() {
 
 void Orvane_UIFreeLivesView::OnAddClick(const HaldorDefine::EmailData& gift, Orvane_UIFreeLifeNode& row) {
   CommonUtil::PlayClickSound();
-  if (ResourceMgr::GetCount(fr_Life) >= CommonUtil::GetMaxLives()) {
-    Orvane_PopParam hint{
-        .Target = static_cast<engine::Object*>(row.add_btn()), .Message = "LifeFullHintDesc", .IsLangKey = true};
-    return ZEventSystem::Dispatch(bw_OnMainPop, {Value::Of(hint)});
-  }
+  if (ResourceMgr::GetCount(fr_Life) >= CommonUtil::GetMaxLives()) return HintAt(row.add_btn(), "LifeFullHintDesc");
   glm::vec2 from = CommonUtil::GetScreenPoint(row.heart_rect().rect());
   ResourceMgr::AddResource(fr_Life, 1, NameOf(bi_teamHelpRewards), fq_TeamGiveLife, false, true);
   RunTask(Orvane_BackendMgr::Instance().CompleteEmail(gift.Id, "", false));

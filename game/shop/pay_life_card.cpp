@@ -18,7 +18,7 @@ std::vector<Orvane_PropConfig> Goods(ProductId product) {
 
 }  // namespace
 
-void SellLives() {
+void SellLifePacks() {
   for (ProductId product : {fp_PayLife, fp_PayLife2}) {
     PlatformMgr::Sell(product, {[product](PayScene) -> PlatformMgr::Sale {
                         return {Goods(product), bi_bottomBannerLifeRewards, fq_BottomBannerLife};

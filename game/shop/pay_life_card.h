@@ -4,7 +4,7 @@
 #include "game/mainscreen/horizon_scroll.h"
 #include "ui/lives_binding.h"
 
-void SellLives();  // once at every start: this card, and a life for a video
+void SellLifePacks();  // once at every start: this card, and a life for a video
 
 class Orvane_UIPayLifeScrollNode final : public Orvane_UIPayLifeScrollNodeBinding, public IHorizonScrollItem {
  public:

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/data/clock.h"
 #include "game/core/common_texts.h"
 #include "game/core/event_system.h"
 #include "game/core/localization.h"
@@ -27,7 +26,7 @@ void Orvane_UIShopCoinNodeWidget::SetProduct(const Orvane_ProductConfig& product
 // --- Packs -----------------------------------------------------------------------------------------------------------
 
 void Orvane_UIShopGiftAwardWidget::SetAward(const Orvane_PropConfig& award) {
-  icon_img().image().SetSprite(Orvane_ResMgr::GetInstance().GetSprite(CommonUtil::GetResourceIcon(award.type)));
+  CommonUtil::ShowIcon(icon_img(), award.type);
   bool timed = ObjectUtil::HasItemKind(award.type);
   time_txt()->SetActive(timed);
   count_txt()->SetActive(!timed);
@@ -80,12 +79,14 @@ namespace {
 
 constexpr Ticks kRest = std::chrono::hours(8);
 
-double SecondsToFreeCoins() { return HonestTime::SecondsToWait(cv_Z4K9ShopFreeCoinTime, kRest); }
-
 }  // namespace
 
+double Orvane_UIShopFreeCoinNodeWidget::SecondsToWait() {
+  return HonestTime::SecondsToWait(cv_Z4K9ShopFreeCoinTime, kRest);
+}
+
 bool Orvane_UIShopFreeCoinNodeWidget::Claim() {
-  if (SecondsToFreeCoins() > 0) return false;
+  if (SecondsToWait() > 0) return false;
   if (!CommonUtil::IsNetworkReachable()) {
     Orvane_UIViewRoot::Instance()->ShowNotice("OfflineDesc", true);
     return false;
@@ -98,14 +99,12 @@ bool Orvane_UIShopFreeCoinNodeWidget::Claim() {
 }
 
 void Orvane_UIShopFreeCoinNodeWidget::Tick() {
-  double now = engine::TheClock().Now();
-  if (now - refreshed_ < 1) return;
-  refreshed_ = now;
+  if (!look_.Due()) return;
   RefreshCooldown();
 }
 
 void Orvane_UIShopFreeCoinNodeWidget::RefreshCooldown() {
-  double left = SecondsToFreeCoins();
+  double left = SecondsToWait();
   if (left > 0) CommonUtil::ShowCountdown(&conis_bg_wait_btn_wait_txt().text(), left);
   conis_bg_buy_btn()->SetActive(left <= 0);
   conis_bg_wait_btn()->SetActive(left > 0);

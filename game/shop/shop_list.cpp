@@ -26,11 +26,6 @@ bool OnOffer(ProductId product) {
   return true;
 }
 
-bool PassOnOffer() {
-  return UIMgr::GetInstance().GetCtrl(dz_BuyPass) && Orvane_SeasonPassMgr::GetInstance().IsSeasonOpen() &&
-         !PrefsStore::GetBool(cv_Z4K9SeasonPassState);
-}
-
 }  // namespace
 
 // --- Built once ------------------------------------------------------------------------------------------------------
@@ -70,7 +65,7 @@ void Orvane_UIShopWidget::AddPack(const Orvane_ProductConfig& pack, const GetZel
 
 void Orvane_UIShopWidget::OnActivateClick() {
   CommonUtil::PlayClickSound();
-  if (PassOnOffer()) UIMgr::GetInstance().OpenView(dz_BuyPass, {source_});
+  if (Orvane_SeasonPassMgr::GetInstance().IsPassOnOffer()) UIMgr::GetInstance().OpenView(dz_BuyPass, {source_});
 }
 
 // --- Shown -----------------------------------------------------------------------------------------------------------
@@ -94,7 +89,7 @@ void Orvane_UIShopWidget::LayoutNodes() {
     y += node->Height() + kGap;
     slots_.push_back(node);
   };
-  place(buy_pass_->GetRect(), PassOnOffer());
+  place(buy_pass_->GetRect(), Orvane_SeasonPassMgr::GetInstance().IsPassOnOffer());
   for (size_t i = 0; i < packs_.size(); ++i) {
     ProductId product = Orvane_GiftPackageTable::Rows()[i].Product;
     place(packs_[i]->GetRect(), OnOffer(product));

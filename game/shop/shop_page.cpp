@@ -6,8 +6,7 @@ void Orvane_UIMainShopPageWidget::Setup(engine::Canvas&, int, const GetZel& get_
                                         const DragHandler&, const DragHandler&) {
   auto& resources = Orvane_ResMgr::GetInstance();
   top_ = resources.GetPrefab(m_UI_SHOP_TOP_WIDGET)->Make<Orvane_UITopWidget>(top_widget_pos_rect());
-  top_->ShowPortrait(false);
-  top_->life_rect()->SetActive(false);
+  top_->ShowCoinsOnly();
   get_zel(top_->coin_rect());
   get_zel(top_rect_top_bg_img());
 

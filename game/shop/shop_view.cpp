@@ -12,8 +12,7 @@ void Orvane_UIShopView::OnInit() {
   };
   auto& resources = Orvane_ResMgr::GetInstance();
   top_ = resources.GetPrefab(m_UI_SHOP_TOP_WIDGET)->Make<Orvane_UITopWidget>(top_widget_pos_rect());
-  top_->ShowPortrait(false);
-  top_->life_rect()->SetActive(false);
+  top_->ShowCoinsOnly();
   coins_ = resources.GetPrefab(m_UI_COMMON_SHOW_COIN)->Make<Orvane_UICommonShowCoin>(&GetObject());
   coins_->Init(top_);
 

@@ -59,7 +59,7 @@ void InitManagers() {
   Orvane_TeamMailPoller::GetInstance().Init();
   Orvane_BannerGiftMgr::GetInstance().InitBannerGifts();
   Orvane_GiftPackageTable::SellGiftPackages();
-  SellLives();
+  SellLifePacks();
   TellEvents([](GameEvent& event) { event.Start(); });
   PlatformMgr::HearNews();
 }

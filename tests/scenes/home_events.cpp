@@ -1,7 +1,6 @@
 // Events of a test's own, behind entries of home that are not built yet: what one line in each list brings. And all
 // entries at once, in the three shapes of screens, in German and Japanese. The pictures lie where it runs, as
 // entries-*.png.
-#include <algorithm>
 #include <cmath>
 #include <cstdio>
 #include <filesystem>
@@ -9,7 +8,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/app/app.h"
 #include "engine/audio/audio.h"
 #include "engine/data/clock.h"
 #include "engine/draw/device.h"

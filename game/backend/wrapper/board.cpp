@@ -18,6 +18,7 @@
 #include "game/state/timed_privilege.h"
 
 using backend_work::CodeOf;
+using backend_work::kNoTeam;
 using backend_work::Log;
 using backend_work::LogError;
 using HaldorDefine::TeamMsgType;
@@ -26,7 +27,6 @@ using Message = HaldorDefine::TeamMsg;  // TeamMsg is the backend's
 namespace {
 
 constexpr char kCache[] = "TeamMsgCache", kClaimed[] = "Haldor_TeamMsgClaimRecordKey";
-constexpr int kNoTeam = 1005;
 
 struct TeamMsgList {
   std::string Md5;

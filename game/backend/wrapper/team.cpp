@@ -1,5 +1,4 @@
 // The player's team: finding, founding, joining, leading and leaving one.
-#include <algorithm>
 
 #include "engine/data/store.h"
 #include "game/backend/client/teams.h"
@@ -14,13 +13,14 @@
 
 using backend_work::ChangeTurn;
 using backend_work::CodeOf;
+using backend_work::kNoTeam;
 using backend_work::Log;
 
 namespace {
 
 constexpr char kId[] = "Haldor_TeamId", kLogo[] = "Haldor_TeamLogo", kName[] = "Haldor_TeamName";
 constexpr char kUserTeamCache[] = "UserTeamDataCache";
-constexpr int kNoTeamForFlags = 1004, kNoTeam = 1005, kFull = 1006, kSameTeam = 1007;
+constexpr int kNoTeamForFlags = 1004, kFull = 1006, kSameTeam = 1007;
 
 void TrackMember(bool member) {
   PlatformMgr::SetTa([member](PlatformMgr::Props& values) { values["is_join_team"] = member; });

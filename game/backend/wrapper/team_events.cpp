@@ -9,6 +9,7 @@
 #include "game/core/event_system.h"
 
 using backend_work::CodeOf;
+using backend_work::kNoTeam;
 using backend_work::Log;
 using backend_work::LogError;
 using engine::store::Text;
@@ -18,7 +19,6 @@ namespace {
 
 constexpr char kBattleId[] = "Haldor_TeamBattleId", kTreasureId[] = "Haldor_TeamTreasureIdKey";
 constexpr char kBattleCache[] = "TeamBattleCache", kTreasureCache[] = "TeamTreasureCache";
-constexpr int kNoTeam = 1005;
 
 // --- Caches
 

@@ -26,6 +26,8 @@
 
 namespace backend_work {
 
+constexpr int kNoTeam = 1005;  // the code for a player who is in no team
+
 // The work runs to its end from here on, over state switches. What is returned waits for that end, and shows the
 // waiting mark meanwhile if it is to.
 engine::Task Start(engine::Task work, bool showWaiting);

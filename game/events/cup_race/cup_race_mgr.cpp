@@ -1,5 +1,6 @@
 #include "game/events/cup_race/cup_race_mgr.h"
 
+#include "game/backend/wrapper/backend_mgr.h"
 #include "game/state/save_fields.h"
 
 EventGain Orvane_CupRaceMgr::Gain(const WonLevel& level) const {
@@ -25,4 +26,8 @@ void Orvane_CupRaceMgr::LevelLost() {
 void Orvane_CupRaceMgr::Upload() const {
   if (IsCupRaceOpen() && HasCupRaceGroup())
     Orvane_BackendMgr::Instance().SaveGroupData(Orvane_BackendMgr::kCupRace, ResourceMgr::BuildCupGroupData());
+}
+
+bool Orvane_CupRaceMgr::HasCupRaceGroup() const {
+  return !Orvane_BackendMgr::Instance().GroupId(Orvane_BackendMgr::kCupRace).empty();
 }

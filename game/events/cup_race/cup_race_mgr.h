@@ -5,7 +5,6 @@
 #include <array>
 #include <vector>
 
-#include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/prop_config.h"
 #include "game/core/singleton.h"
 #include "game/events/event.h"
@@ -21,7 +20,7 @@ class Orvane_CupRaceMgr final : public Singleton<Orvane_CupRaceMgr>, public Game
 
   bool IsCupRaceOpen() const { return IsActivityOpen(cv_Z4K9CupActivityState); }
   bool IsCupRaceEnded() const { return IsActivityEnded(cv_Z4K9CupActivityState, cv_Z4K9CupActivityEndTime); }
-  bool HasCupRaceGroup() const { return !Orvane_BackendMgr::Instance().GroupId(Orvane_BackendMgr::kCupRace).empty(); }
+  bool HasCupRaceGroup() const;
 
   int GetCupMultiple(int index) const {  // below 0: the present one
     return CupMultiples[Clamped(index < 0 ? PrefsStore::GetInt(cv_Z4K9CupMultipleIndex) : index)];

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/backend/wrapper/backend_mgr.h"
 #include "game/state/save_fields.h"
 
 using namespace HaldorDefine;
@@ -26,4 +27,8 @@ void Orvane_SkyRaceMgr::LevelWon(const WonLevel& level) {
 void Orvane_SkyRaceMgr::Upload() const {
   if (IsSkyRaceOpen() && HasSkyRaceGroup())
     Orvane_BackendMgr::Instance().SaveGroupData(Orvane_BackendMgr::kSkyRace, ResourceMgr::BuildSkyRaceGroupData());
+}
+
+bool Orvane_SkyRaceMgr::HasSkyRaceGroup() const {
+  return !Orvane_BackendMgr::Instance().GroupId(Orvane_BackendMgr::kSkyRace).empty();
 }

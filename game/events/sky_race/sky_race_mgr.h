@@ -1,7 +1,6 @@
 // The race to fifteen won levels against the players of a group.
 #pragma once
 
-#include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/singleton.h"
 #include "game/events/event.h"
 
@@ -13,6 +12,6 @@ class Orvane_SkyRaceMgr final : public Singleton<Orvane_SkyRaceMgr>, public Game
 
   bool IsSkyRaceOpen() const { return IsActivityOpen(cv_Z4K9SkyRaceActivityState); }
   bool IsSkyRaceEnded() const { return IsActivityEnded(cv_Z4K9SkyRaceActivityState, cv_Z4K9SkyRaceActivityEndTime); }
-  bool HasSkyRaceGroup() const { return !Orvane_BackendMgr::Instance().GroupId(Orvane_BackendMgr::kSkyRace).empty(); }
+  bool HasSkyRaceGroup() const;
   void RefreshSkyRaceRank(bool forced) {}
 };

@@ -1,5 +1,6 @@
 #include "game/events/space_mission/space_mission_mgr.h"
 
+#include "game/backend/wrapper/backend_mgr.h"
 #include "game/state/save_fields.h"
 
 using namespace HaldorDefine;
@@ -28,4 +29,20 @@ void Orvane_SpaceMissionMgr::LevelLost() {
 void Orvane_SpaceMissionMgr::Upload() const {
   if (IsSpaceMissionOpen() && HasSpaceMissionGroup())
     Orvane_BackendMgr::Instance().SaveGroupData(GetSpaceMissionGroupKind(), ResourceMgr::BuildSpaceMissionGroupData());
+}
+
+int Orvane_SpaceMissionMgr::GetSpaceMissionGroupKind() const { return Orvane_BackendMgr::kSpaceMission; }
+
+bool Orvane_SpaceMissionMgr::HasSpaceMissionGroup() const {
+  return !Orvane_BackendMgr::Instance().GroupId(GetSpaceMissionGroupKind()).empty();
+}
+
+void Orvane_SpaceMissionMgr::ResetSpaceMissionCount() {
+  DateTime now = TimeUtil::GetUtcNow();
+  PrefsStore::SetInt(cv_Z4K9SpaceMissionCntNew, 0);
+  PrefsStore::SetTime(cv_Z4K9SpaceMissionTimeNew, now);
+  if (!HasSpaceMissionGroup()) return;
+  Orvane_BackendMgr::Instance().SaveGroupData(
+      GetSpaceMissionGroupKind(), {IntDataField("SpaceMissionCnt", 0), DataTimeDataField("SpaceMissionTime", now)});
+  RefreshSpaceMissionRank(true);
 }

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/singleton.h"
 #include "game/events/event.h"
 
@@ -18,22 +17,11 @@ class Orvane_SpaceMissionMgr final : public Singleton<Orvane_SpaceMissionMgr>, p
   bool IsSpaceMissionEnded() const {
     return IsActivityEnded(cv_Z4K9SpaceMissionActivityStateNew, cv_Z4K9SpaceMissionActivityEndTimeNew);
   }
-  int GetSpaceMissionGroupKind() const { return Orvane_BackendMgr::kSpaceMission; }
-  bool HasSpaceMissionGroup() const {
-    return !Orvane_BackendMgr::Instance().GroupId(GetSpaceMissionGroupKind()).empty();
-  }
+  int GetSpaceMissionGroupKind() const;
+  bool HasSpaceMissionGroup() const;
   int GetSpaceMissionTarget() const {
     return 5 * (1 + std::clamp(PrefsStore::GetInt(cv_Z4K9SpaceMissionStageNew), 0, 2));
   }
   void RefreshSpaceMissionRank(bool forced) {}
-  void ResetSpaceMissionCount() {  // a level was lost
-    auto& backend = Orvane_BackendMgr::Instance();
-    DateTime now = TimeUtil::GetUtcNow();
-    PrefsStore::SetInt(cv_Z4K9SpaceMissionCntNew, 0);
-    PrefsStore::SetTime(cv_Z4K9SpaceMissionTimeNew, now);
-    if (!HasSpaceMissionGroup()) return;
-    backend.SaveGroupData(GetSpaceMissionGroupKind(), {HaldorDefine::IntDataField("SpaceMissionCnt", 0),
-                                                       HaldorDefine::DataTimeDataField("SpaceMissionTime", now)});
-    RefreshSpaceMissionRank(true);
-  }
+  void ResetSpaceMissionCount();  // a level was lost
 };

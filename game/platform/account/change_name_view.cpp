@@ -71,10 +71,4 @@ void Orvane_UIChangeNameView::Refuse(const char* key) {
   Complain(key);
 }
 
-void Orvane_UIChangeNameView::Complain(const char* key) {
-  Orvane_PopParam hint;
-  hint.Target = static_cast<engine::Object*>(main_rect_inner_bg_show_notice_rect());
-  hint.Message = key;
-  hint.IsLangKey = true;
-  ZEventSystem::Dispatch(bw_OnMainPop, {Value::Of(hint)});
-}
+void Orvane_UIChangeNameView::Complain(const char* key) { HintAt(main_rect_inner_bg_show_notice_rect(), key); }

@@ -1,5 +1,6 @@
 #include "game/core/offer.h"
 
+#include "game/events/season_pass/season_pass_mgr.h"
 #include "game/levelflow/revive_cards.h"
 #include "game/shop/banner_gift/offer_cards.h"
 
@@ -11,7 +12,7 @@ void OfferBannerGift() {
 }
 
 void AddBuyPassCard(std::vector<IHorizonScrollItem*>& cards, engine::Object* place, PayScene scene) {
-  if (!Orvane_UIBuyPassScrollNode::OnOffer()) return;
+  if (!Orvane_SeasonPassMgr::GetInstance().IsPassOnOffer()) return;
   auto* card =
       Orvane_ResMgr::GetInstance().GetPrefab(m_UI_BUY_PASS_SCROLL_NODE)->Make<Orvane_UIBuyPassScrollNode>(place);
   card->SetScene(scene);

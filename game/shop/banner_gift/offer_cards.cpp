@@ -4,7 +4,6 @@
 
 #include "game/core/localization.h"
 #include "game/core/looks.h"
-#include "game/core/prefs_store.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/view_flow.h"
 #include "game/events/season_pass/season_pass_mgr.h"
@@ -13,21 +12,13 @@
 #include "game/shop/gift_packages.h"
 #include "game/shop/offer_popup.h"
 
-namespace {
-
-const engine::Sprite* IconOf(const Orvane_PropConfig& award) {
-  return Orvane_ResMgr::GetInstance().GetSprite(CommonUtil::GetResourceIcon(award.type));
-}
-
-}  // namespace
-
 void Orvane_UIGiftPackageScrollAward::SetProp(const Orvane_PropConfig& award) {
-  bg_img().image().SetSprite(IconOf(award));
+  CommonUtil::ShowIcon(bg_img(), award.type);
   count_txt().text().SetText("x" + award.GetCountText());
 }
 
 void Orvane_UIGiftPackageScrollInfinity::SetProp(const Orvane_PropConfig& award) {
-  bg_img().image().SetSprite(IconOf(award));
+  CommonUtil::ShowIcon(bg_img(), award.type);
   infinity_go()->SetActive(award.type != fr_InfinityLife);
 }
 
@@ -123,11 +114,6 @@ void Orvane_UIGiftPackageScrollNode::OnScrollPaySuccess(ProductId product) {
 
 // --- The season pass -------------------------------------------------------------------------------------------------
 
-bool Orvane_UIBuyPassScrollNode::OnOffer() {
-  return UIMgr::GetInstance().GetCtrl(dz_BuyPass) && Orvane_SeasonPassMgr::GetInstance().IsSeasonOpen() &&
-         !PrefsStore::GetBool(cv_Z4K9SeasonPassState);
-}
-
 void Orvane_UIBuyPassScrollNode::SetScene(PayScene scene) {
   scene_ = scene;
   award_sweep_go()->SetActive(scene == fo_BottomBannerSlotFull);
@@ -147,7 +133,7 @@ void Orvane_UIBuyPassScrollNode::Bind(Orvane_UIHorizonScrollWidget& scroll) {
   scroll.HearSwipes(activate_btn());
   activate_btn().button().OnClick = [this] {
     CommonUtil::PlayClickSound();
-    if (OnOffer()) UIMgr::GetInstance().OpenView(dz_BuyPass, {scene_});
+    if (Orvane_SeasonPassMgr::GetInstance().IsPassOnOffer()) UIMgr::GetInstance().OpenView(dz_BuyPass, {scene_});
   };
 }
 

@@ -42,8 +42,6 @@ class Orvane_UIGiftPackageScrollNode final : public Orvane_UIGiftPackageScrollNo
 
 class Orvane_UIBuyPassScrollNode final : public Orvane_UIBuyPassScrollNodeBinding, public IHorizonScrollItem {
  public:
-  static bool OnOffer();
-
   void SetScene(PayScene scene);  // which of the two revives it is: the pass helps with either
   engine::Rect* GetRect() override { return GetObject().GetRect(); }
   void Localize() override;

@@ -6,7 +6,7 @@
 #include "game/mainscreen/prop_widgets.h"
 
 void Orvane_UIChooseGiftAward::SetProp(const Orvane_PropConfig& award) {
-  award_img().image().SetSprite(Orvane_ResMgr::GetInstance().GetSprite(CommonUtil::GetResourceIcon(award.type)));
+  CommonUtil::ShowIcon(award_img(), award.type);
   bool plain = award.type == fr_Coin || ObjectUtil::HasItemKind(award.type);
   count_txt().text().SetText((plain ? "" : "x") + award.GetCountText());
 }

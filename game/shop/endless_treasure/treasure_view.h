@@ -4,6 +4,7 @@
 
 #include "engine/data/clock.h"
 #include "game/core/binding.h"
+#include "game/core/pop_param.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/view_flow.h"
 #include "game/levelflow/level_ads.h"
@@ -14,7 +15,6 @@
 void ShowTreasureAward(const UIElement& picture, const UIElement& count, const Orvane_PropConfig& award);
 void ShowPackButton(const UIElement& price, const UIElement& free, ProductId product);
 void TellTreasureShown();  // the store's books; the banner makes room
-void HintAtLock(const UIElement& button);
 
 template <class Binding, UIViewId id>
 class TreasureView : public Binding {
@@ -52,7 +52,7 @@ class TreasureView : public Binding {
     ShowPacks();
   }
   void ClickPack(int stage, const UIElement& button) {
-    if (stage != Treasure().Stage()) return HintAtLock(button);
+    if (stage != Treasure().Stage()) return HintAt(button, "EndlessLockDesc");
     CommonUtil::PlayClickSound();
     if (PackOf(stage).Product != fp_None) return PlatformMgr::Purchase(PackOf(stage).Product, fo_Endless);
     if (Treasure().ClaimFreePack(stage)) PackTaken(std::exchange(built_for_, stage + 1));

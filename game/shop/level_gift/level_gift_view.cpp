@@ -1,11 +1,11 @@
 #include "game/shop/level_gift/level_gift_view.h"
 
-#include "game/core/event_system.h"
 #include "game/core/localization.h"
 #include "game/core/looks.h"
 #include "game/core/pop_param.h"
 #include "game/core/prefs_store.h"
 #include "game/mainscreen/bubbles.h"
+#include "game/mainscreen/prop_widgets.h"
 #include "game/shop/discount.h"
 #include "game/shop/gift_packages.h"
 #include "game/state/feature_records.h"
@@ -19,8 +19,8 @@ constexpr float kTop = 20, kGap = 10;
 // --- One pack --------------------------------------------------------------------------------------------------------
 
 void Orvane_UILevelGiftAward::SetProp(const Orvane_PropConfig& award) {
-  bg_img().image().SetSprite(Orvane_ResMgr::GetInstance().GetSprite(CommonUtil::GetResourceIcon(award.type)));
-  count_txt().text().SetText((ObjectUtil::HasItemKind(award.type) ? "" : "x") + award.GetCountText());
+  CommonUtil::ShowIcon(bg_img(), award.type);
+  count_txt().text().SetText(award.GetAmountText());
 }
 
 void Orvane_UILevelGiftNode::Attached() {
@@ -103,13 +103,7 @@ void Orvane_UILevelGiftView::ShowOffer() {
 
 void Orvane_UILevelGiftView::SetClicks(Orvane_UILevelGiftNode& node, const Orvane_LevelGiftData& gift, bool locked) {
   SellBy(node.pay_btn(), gift.pay, fo_LevelGift);
-  if (locked) {
-    node.pay_btn().button().OnClick = [&node] {
-      Orvane_PopParam hint{
-          .Target = static_cast<engine::Object*>(node.pay_btn()), .Message = "LevelGiftLockNotice", .IsLangKey = true};
-      ZEventSystem::Dispatch(bw_OnMainPop, {Value::Of(hint)});
-    };
-  }
+  if (locked) node.pay_btn().button().OnClick = [&node] { HintAt(node.pay_btn(), "LevelGiftLockNotice"); };
   node.info_btn().button().OnClick = [&node] {
     engine::Rect& button = node.info_btn().rect();
     ShowBubbleParam bubble{.target = &button,

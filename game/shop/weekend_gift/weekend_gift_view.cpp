@@ -8,8 +8,8 @@
 using CommonUtil::ColorFromRgb;
 
 void Orvane_UIWeekendGiftAward::SetProp(const Orvane_PropConfig& award) {
-  bg_img().image().SetSprite(Orvane_ResMgr::GetInstance().GetSprite(CommonUtil::GetResourceIcon(award.type)));
-  count_txt().text().SetText((ObjectUtil::HasItemKind(award.type) ? "" : "x") + award.GetCountText());
+  CommonUtil::ShowIcon(bg_img(), award.type);
+  count_txt().text().SetText(award.GetAmountText());
 }
 
 // --- The pop-up ------------------------------------------------------------------------------------------------------

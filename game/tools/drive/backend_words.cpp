@@ -2,7 +2,6 @@
 #include "game/tools/drive/backend_words.h"
 
 #include <algorithm>
-#include <functional>
 #include <map>
 
 #include "engine/data/clock.h"

@@ -9,6 +9,7 @@
 #include "game/state/entity_config.h"
 #include "game/tools/editor/editor_nodes.h"
 #include "game/tools/messages.h"
+#include "game/tools/tool_grid.h"
 
 // --- The choice of a toy ---------------------------------------------------------------------------------------------
 

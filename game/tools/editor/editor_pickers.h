@@ -8,7 +8,6 @@
 #include "game/core/popup_view.h"
 #include "game/core/widget_list.h"
 #include "game/state/level_config.h"
-#include "game/tools/tool_grid.h"
 #include "ui/editor_pickers_binding.h"
 
 class Orvane_UIEditorEntitySelectCategoryNode final : public Orvane_UIEditorEntitySelectCategoryNodeBinding {};

@@ -3,7 +3,6 @@
 #include <functional>
 
 #include "engine/draw/draw_list.h"
-#include "engine/scene/scene.h"
 #include "engine/ui/canvas_pass.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/text.h"

@@ -1,13 +1,10 @@
 // An event that nobody knows by name: a folder of its own and a line in each list.
 #include <gtest/gtest.h>
 
-#include <algorithm>
-
 #include "engine/app/app.h"
 #include "engine/data/paths.h"
 #include "engine/data/settings.h"
 #include "engine/scene/object.h"
-#include "game/core/prefs_store.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
 #include "game/events/event.h"
