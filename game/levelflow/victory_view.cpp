@@ -133,8 +133,9 @@ void Orvane_UIVictoryView::ShowResult() {
   auto gains = Game().GetCollectShowData(true);
   gained_.Show(gains.size(), [&](Orvane_UIGameLoseNode& node, size_t i) { node.SetData(gains[i]); });
   main_rect_awards_and_time_rect_awards_rect()->SetLocalScale(gains.size() > 3 ? 0.8f : 1.3f);
-  main_rect_awards_and_time_rect_time_left_rect().rect().SetAnchoredPosition(gains.empty() ? kTimeAlone
-                                                                                           : kTimeAboveGains);
+  UIElement time = main_rect_awards_and_time_rect_time_left_rect();
+  time.rect().SetAnchoredPosition(gains.empty() ? kTimeAlone : kTimeAboveGains);
+  time->SetLocalScale(gains.empty() ? 1.4f : 1);
   main_rect_awards_and_time_rect_time_left_rect_time_left_txt().text().SetText(
       CommonUtil::FormatMinutesSeconds(Game().TimeLeft));
 }

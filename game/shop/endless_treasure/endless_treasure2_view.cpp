@@ -41,6 +41,7 @@ void Orvane_UIEndlessTreasure2Node::ShowState(int current) {
   lock_go()->SetActive(Stage > current);
   lock_go()->SetLocalScale(0.6f);
   pay_btn_locked_img()->SetActive(Stage > current);
+  ShowPackLocked(pay_btn_pay_txt(), pay_btn_free_txt(), Stage > current);
   unlock_bg_img().image().SetAlpha(Stage > current ? 0 : 1);
   complete_go()->SetActive(Stage < current);
   complete_go()->SetLocalScale(1);
@@ -60,7 +61,10 @@ void Orvane_UIEndlessTreasure2Node::PlayClaim(engine::Sequence& with) {
 
 void Orvane_UIEndlessTreasure2Node::PlayUnlock(engine::Sequence& with, double at) {
   with.Insert(at, ScaleTo(lock_go(), 0, 0.15).SetEase(Ease::kInBack));
-  with.InsertCallback(at, [this] { pay_btn_locked_img()->SetActive(false); });
+  with.InsertCallback(at, [this] {
+    pay_btn_locked_img()->SetActive(false);
+    ShowPackLocked(pay_btn_pay_txt(), pay_btn_free_txt(), false);
+  });
 }
 
 // --- The path --------------------------------------------------------------------------------------------------------

@@ -42,6 +42,7 @@ void Orvane_UIEndlessTreasureNode::SetPack(int stage, const EndlessTreasurePack&
 
 void Orvane_UIEndlessTreasureNode::ShowState(int current) {
   pay_btn_lock_go()->SetActive(Stage > current);
+  ShowPackLocked(pay_btn_price_txt(), pay_btn_free_txt(), Stage > current);
   pay_btn()->SetLocalScale(Stage < current ? 0 : 1);
   check_rect()->SetLocalScale(Stage < current ? 1 : 0);
 }

@@ -15,6 +15,12 @@ void ShowPackButton(const UIElement& price, const UIElement& free, ProductId pro
   if (product != fp_None) price.text().SetText(PlatformMgr::GetProductPriceText(product));
 }
 
+void ShowPackLocked(const UIElement& price, const UIElement& free, bool locked) {
+  glm::vec4 ink = CommonUtil::ColorFromRgb(locked ? 0x575059 : 0x125016);
+  price.text().SetOutlineColor(ink);
+  free.text().SetOutlineColor(ink);
+}
+
 void TellTreasureShown() {
   PlatformMgr::HideBanner();
   Orvane_GiftPackageTable::ShowStore(bl_storeNode_endlessTreasure);

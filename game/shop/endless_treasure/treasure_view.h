@@ -14,6 +14,7 @@
 // "x3", or how long something is free, with its picture in its own size.
 void ShowTreasureAward(const UIElement& picture, const UIElement& count, const Orvane_PropConfig& award);
 void ShowPackButton(const UIElement& price, const UIElement& free, ProductId product);
+void ShowPackLocked(const UIElement& price, const UIElement& free, bool locked);  // a grey button has grey ink
 void TellTreasureShown();  // the store's books; the banner makes room
 
 template <class Binding, UIViewId id>
