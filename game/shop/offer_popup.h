@@ -17,6 +17,13 @@ inline void ShowBoughtGoods() {
   }
 }
 
+inline void SellBy(const UIElement& button, ProductId product, PayScene scene) {
+  button.button().OnClick = [=] {
+    CommonUtil::PlayClickSound();
+    PlatformMgr::Purchase(product, scene);
+  };
+}
+
 template <class Binding, UIViewId id>
 class OfferPopup : public PopupView<Binding, id> {
  public:
@@ -39,13 +46,6 @@ class OfferPopup : public PopupView<Binding, id> {
   virtual void ShowOffer() = 0;
   virtual void ShowTimeLeft() {}
   virtual void ShowBought() { ShowBoughtGoods(); }
-
-  static void SellBy(const UIElement& button, ProductId product, PayScene scene) {
-    button.button().OnClick = [=] {
-      CommonUtil::PlayClickSound();
-      PlatformMgr::Purchase(product, scene);
-    };
-  }
 
  private:
   void Look() {

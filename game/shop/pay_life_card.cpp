@@ -50,10 +50,7 @@ void Orvane_UIPayLifeScrollNode::Attached() {
 void Orvane_UIPayLifeScrollNode::Bind(Orvane_UIHorizonScrollWidget& scroll) {
   scroll_ = &scroll;
   scroll.HearSwipes(pay_btn());
-  pay_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
-    PlatformMgr::Purchase(product_, fo_AddLife);
-  };
+  SellBy(pay_btn(), product_, fo_AddLife);
   Orvane_GiftPackageTable::ShowStore(bl_storeNode_life);
 }
 

@@ -43,6 +43,7 @@ void Orvane_UIGiftPackageScrollNode::SetPackage(const BannerGiftEntry& gift, Pay
   ShowTimedItems(gift.TimedItems);
   ShowItems(gift.Items, !gift.TimedItems.empty());
   pay_btn_price_txt().text().SetText(PlatformMgr::GetProductPriceText(gift.Product));
+  SellBy(pay_btn(), gift.Product, scene);
   ShowDiscount(pay_btn_off_flag_go(), pay_btn_off_flag_go_off_flag_txt(), gift.DiscountPercent, "ShopDiscountDesc");
 }
 
@@ -90,10 +91,6 @@ void Orvane_UIGiftPackageScrollNode::Localize() {
 void Orvane_UIGiftPackageScrollNode::Bind(Orvane_UIHorizonScrollWidget& scroll) {
   scroll_ = &scroll;
   scroll.HearSwipes(pay_btn());
-  pay_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
-    PlatformMgr::Purchase(product_, scene_);
-  };
   Orvane_GiftPackageTable::ShowStore(bl_storeNode_revive);
 }
 

@@ -48,7 +48,6 @@ void Orvane_UIWeekendGiftView::ShowTimeLeft() {
 
 void Orvane_UIWeekendGiftScrollNode::SetPack(const Orvane_WeekendGiftPack& pack, PayScene scene) {
   product_ = pack.pay;
-  scene_ = scene;
   bool small = pack.pay == fp_WeekendGiftFree;
   bg_img().image().SetSprite(GetObject().Data(small ? "FreeBg" : "NormalBg"));
   tittle_txt().text().SetColor(ColorFromRgb(small ? 0x594176 : 0x7B350C));
@@ -58,15 +57,12 @@ void Orvane_UIWeekendGiftScrollNode::SetPack(const Orvane_WeekendGiftPack& pack,
   ShowRewards(awards_, pack.Others());
   for (Orvane_UIWeekendGiftAward* award : awards_.Shown()) award->GetObject().SetLocalScale(0.65f);
   activate_btn_activate_txt().text().SetText(PlatformMgr::GetProductPriceText(pack.pay));
+  SellBy(activate_btn(), pack.pay, scene);
 }
 
 void Orvane_UIWeekendGiftScrollNode::Bind(Orvane_UIHorizonScrollWidget& scroll) {
   scroll_ = &scroll;
   scroll.HearSwipes(activate_btn());
-  activate_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
-    PlatformMgr::Purchase(product_, scene_);
-  };
   Orvane_GiftPackageTable::ShowStore(bl_storeNode_revive);
 }
 

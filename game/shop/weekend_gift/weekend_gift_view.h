@@ -37,7 +37,6 @@ class Orvane_UIWeekendGiftScrollNode final : public Orvane_UIWeekendGiftScrollNo
 
  private:
   ProductId product_ = fp_None;
-  PayScene scene_ = fo_UnKnown;
   Orvane_UIHorizonScrollWidget* scroll_ = nullptr;
   WidgetList<Orvane_UIWeekendGiftAward> awards_;
 };

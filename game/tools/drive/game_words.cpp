@@ -189,28 +189,7 @@ void GoHome(const Words&) {
   }
 }
 
-}  // namespace
-
-bool SetZone(const std::string& zone) {
-  int hours = 0, minutes = 0;
-  if (std::sscanf(zone.c_str(), "%d:%d", &hours, &minutes) < 1) return false;
-  engine::TheClock().SetZoneSeconds(hours * 3600 + (zone[0] == '-' ? -60 : 60) * minutes);
-  return true;
-}
-
-bool SetLocalClock(const std::string& moment) {
-  std::optional<DateTime> time = ReadMoment(moment);
-  engine::Clock& clock = engine::TheClock();
-  if (time) clock.SetUtcTicks(time->ticks - clock.ZoneSeconds() * engine::Clock::kTicksPerSecond - clock.WrongBy());
-  return time.has_value();
-}
-
-void AddGameWords() {
-  ZEventSystem::Watch([](ZEventType event, const Args& payload) { bus.push_back({event, payload}); });
-  GameLog::Enabled = true;
-  GameLog::SetSink([](GameLog::Level, const std::string& line) { log.push_back(line); });
-  engine::audio::KeepLog();
-
+void AddCommands() {
   AddCommand("mark", Mark);
   AddCommand("enter", Enter);
   AddCommand("home", GoHome);
@@ -257,7 +236,9 @@ void AddGameWords() {
   AddCommand("log", [](const Words&) {
     for (const std::string& line : log) Print(line);
   });
+}
 
+void AddConditions() {
   AddCondition("open", [](const Words& w) { return UIMgr::GetInstance().IsUIOpen(ViewNamed(w.at(0))); });
   AddCondition("closed", [](const Words& w) {
     UIViewCtrlBase* ctrl = UIMgr::GetInstance().GetCtrl(ViewNamed(w.at(0)));
@@ -280,6 +261,31 @@ void AddGameWords() {
     size_t times = w[0] == "log" ? TimesLogged(w[1]) : TimesTold(Words(w.begin() + 1, w.end() - 2));
     return Compare(std::to_string(times), w[w.size() - 2], w.back());
   });
+}
+
+}  // namespace
+
+bool SetZone(const std::string& zone) {
+  int hours = 0, minutes = 0;
+  if (std::sscanf(zone.c_str(), "%d:%d", &hours, &minutes) < 1) return false;
+  engine::TheClock().SetZoneSeconds(hours * 3600 + (zone[0] == '-' ? -60 : 60) * minutes);
+  return true;
+}
+
+bool SetLocalClock(const std::string& moment) {
+  std::optional<DateTime> time = ReadMoment(moment);
+  engine::Clock& clock = engine::TheClock();
+  if (time) clock.SetUtcTicks(time->ticks - clock.ZoneSeconds() * engine::Clock::kTicksPerSecond - clock.WrongBy());
+  return time.has_value();
+}
+
+void AddGameWords() {
+  ZEventSystem::Watch([](ZEventType event, const Args& payload) { bus.push_back({event, payload}); });
+  GameLog::Enabled = true;
+  GameLog::SetSink([](GameLog::Level, const std::string& line) { log.push_back(line); });
+  engine::audio::KeepLog();
+  AddCommands();
+  AddConditions();
 }
 
 }  // namespace drive

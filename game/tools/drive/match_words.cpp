@@ -77,10 +77,25 @@ void Pick(const Words& words) {
   if (id != "any") throw Failure("none lies open: " + id);
 }
 
+// Taps what the goals want, until the level is won.
+void Win(const Words& words) {
+  StartLevel(words);
+  PlaySeconds(3);  // first everything falls
+  while (Game().State == GameState::Play) {
+    const auto& goals = Game().Goals;
+    auto goal = std::find_if(goals.begin(), goals.end(), [](const auto& one) { return one.Count > 0; });
+    if (goal == goals.end()) throw Failure("has no goals");
+    Pick({goal->Id});
+    PlaySeconds(0.2);
+  }
+  if (!Game().IsVictory) throw Failure("lost");
+}
+
 }  // namespace
 
 void AddMatchWords() {
   AddCommand("level", StartLevel);
+  AddCommand("win", Win);
   AddCommand("pick", Pick);
   AddCommand("floor", [](const Words&) {
     for (const Orvane_MatchEntity* entity : Game().FloorEntities) {

@@ -47,7 +47,14 @@ void Orvane_UIAdjustEntityView::OnInit() {
   monitor_rect_monitor_raw().raw().SetTexture(picture_);
   search_.Init(
       entities_sr_rect_search_input().input(), [this](const std::string& text) { SearchEntity(text); }, true);
+  InitNumbers();
+  InitButtons();
+  auto& listener = monitor_rect_monitor_raw().button();
+  listener.OnStartDrag = [this](const engine::PointerEvent& event) { last_pointer_ = event.position; };
+  listener.OnDraging = [this](const engine::PointerEvent& event) { RotateByDrag(event.position); };
+}
 
+void Orvane_UIAdjustEntityView::InitNumbers() {
   size_t next = 0;
   auto add = [&](float low, float high, auto get, auto set, std::initializer_list<std::array<UIElement, 2>> axes) {
     int axis = 0;
@@ -83,7 +90,9 @@ void Orvane_UIAdjustEntityView::OnInit() {
       0, 1, [] { return glm::vec3(tool::GetScale()); }, [](glm::vec3 scale) { tool::SetScale(scale.x); },
       {{func_rect_scale_rect_scale_entity_rect_scale_entity_input(),
         func_rect_scale_rect_scale_entity_rect_scale_entity_slider()}});
+}
 
+void Orvane_UIAdjustEntityView::InitButtons() {
   func_rect_options_rect_show_bound_btn().button().OnClick = [this] {
     tool::SetShowBounds(!tool::ShowBounds());
     RefreshAllFields();
@@ -107,10 +116,6 @@ void Orvane_UIAdjustEntityView::OnInit() {
     tool::ReloadEntity();
     RefreshAllFields();
   };
-
-  auto& listener = monitor_rect_monitor_raw().button();
-  listener.OnStartDrag = [this](const engine::PointerEvent& event) { last_pointer_ = event.position; };
-  listener.OnDraging = [this](const engine::PointerEvent& event) { RotateByDrag(event.position); };
 }
 
 // The picture is a square beside the list. The numbers fill what is left: below it, on a wide screen to its right.

@@ -41,7 +41,9 @@ class Orvane_UIAdjustEntityView final : public Orvane_UIAdjustEntityViewBinding 
     ToolField field;
     engine::Ref<engine::Slider> slider;
   };
+  void InitNumbers();
   void InitNumber(Number& number, UIElement input, UIElement slider);
+  void InitButtons();
   void RefreshAllFields();
 
   void RebuildEntityList();

@@ -27,6 +27,21 @@ void Orvane_UIEditorView::OnInit() {
   Orvane_UIEditorViewBinding::OnInit();
   top_ = &top_rect().rect();
   bottom_ = &bottom_rect().rect();
+  InitButtons();
+  InitFields();
+  InitScaleRows();
+
+  targets_.Init(m_UI_EDITOR_ENTITY_NODE, top_rect_goals_rect());
+  items_.Init(m_UI_EDITOR_ENTITY_NODE, bottom_rect_items_sr_viewroot_items_rect());
+  tabs_.Init(m_UI_EDITOR_LEVEL_VARIENT, bottom_rect_bottom_info_rect_level_varient_rect());
+  const ObjectTemplate* add = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_EDITOR_ENTITY_ADD_NODE);
+  add_target_ = add->Make(top_rect_goals_rect());
+  add_item_ = add->Make(bottom_rect_items_sr_viewroot_items_rect());
+  Orvane_ZEventListener::Get(add_target_)->OnClick = [this] { PickNew(&Orvane_LevelData::Targets); };
+  Orvane_ZEventListener::Get(add_item_)->OnClick = [this] { PickNew(&Orvane_LevelData::Items); };
+}
+
+void Orvane_UIEditorView::InitButtons() {
   auto click = [](UIElement button, std::function<void()> call, bool sound = false) {
     button.button().OnClick = [call = std::move(call), sound] {
       if (sound) CommonUtil::PlayClickSound();
@@ -52,7 +67,9 @@ void Orvane_UIEditorView::OnInit() {
   click(bottom_rect_bottom_info_rect_import_btn(), [this] { ImportLevels(); });
   click(bottom_rect_bottom_info_rect_export_btn(), ExportLevels);
   click(bottom_rect_bottom_info_rect_export_mode_scale_btn(), ExportScales);
+}
 
+void Orvane_UIEditorView::InitFields() {
   level_field_.Init(bottom_rect_bottom_info_rect_level_input().input(), [this](const std::string& text) {
     if (auto level = engine::ReadNumber<int>(text)) OpenLevel(*level);
   });
@@ -63,27 +80,20 @@ void Orvane_UIEditorView::OnInit() {
   number(time_field_, bottom_rect_bottom_info_rect_time_input(), &Orvane_LevelData::Duration, 0);
   number(ease_field_, bottom_rect_bottom_info_rect_ease_input(), &Orvane_LevelData::Ease, kAny);
   number(assist_field_, bottom_rect_bottom_info_rect_assist_input(), &Orvane_LevelData::Assist, kAny);
+}
 
-  Orvane_ResMgr& resources = Orvane_ResMgr::GetInstance();
+void Orvane_UIEditorView::InitScaleRows() {
+  const ObjectTemplate* node = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_EDITOR_MODE_SCALE_NODE);
   UIElement rows = bottom_rect_bottom_info_rect_mode_scale_pos_rect();
   float y = 0;
   for (size_t slot = scales_.size(); slot-- > 0;) {
-    auto* row = resources.GetPrefab(m_UI_EDITOR_MODE_SCALE_NODE)->Make<Orvane_UIEditorModeScaleNode>(rows);
+    auto* row = node->Make<Orvane_UIEditorModeScaleNode>(rows);
     scales_[slot] = row;
     row->Scale.Init(row->mode_scale_input().input(), [this](const std::string&) { OnScaleInput(); });
     row->GetRect()->SetAnchoredPosition({0, y});
     y += row->GetRect()->Height();
   }
   bottom_rect_bottom_info_rect_mode_scale_pos_rect_mode_scale_desc_rect().rect().SetAnchoredPosition({0, y});
-
-  targets_.Init(m_UI_EDITOR_ENTITY_NODE, top_rect_goals_rect());
-  items_.Init(m_UI_EDITOR_ENTITY_NODE, bottom_rect_items_sr_viewroot_items_rect());
-  tabs_.Init(m_UI_EDITOR_LEVEL_VARIENT, bottom_rect_bottom_info_rect_level_varient_rect());
-  const ObjectTemplate* add = resources.GetPrefab(m_UI_EDITOR_ENTITY_ADD_NODE);
-  add_target_ = add->Make(top_rect_goals_rect());
-  add_item_ = add->Make(bottom_rect_items_sr_viewroot_items_rect());
-  Orvane_ZEventListener::Get(add_target_)->OnClick = [this] { PickNew(&Orvane_LevelData::Targets); };
-  Orvane_ZEventListener::Get(add_item_)->OnClick = [this] { PickNew(&Orvane_LevelData::Items); };
 }
 
 void Orvane_UIEditorView::OnViewDestroyed() {

@@ -30,6 +30,9 @@ class Orvane_UIEditorView final : public Orvane_UIEditorViewBinding, public IGam
   void OnEntitySelected(const std::string& id);
 
  private:
+  void InitButtons();
+  void InitFields();
+  void InitScaleRows();
   using Entities = std::vector<Orvane_LevelEntityInfo>;
   using List = Entities Orvane_LevelData::*;
 
