@@ -52,6 +52,17 @@ void TrackVictoryMilestones() {
   }
 }
 
+// To the publisher.
+void TellResult(const Orvane_GameMgr& game) {
+  if (game.IsVictory) return publisher::Tell("onLvComplete", {{"lv_star", std::to_string(game.Stars)}});
+  int left = game.CountGoalEntitiesLeft();
+  if (left < 1) return;
+  float all = static_cast<float>(std::max(1, game.GetGoalTotalAtStart()));
+  int progress = static_cast<int>(std::ceil((all - static_cast<float>(left)) / all * 100));
+  publisher::Tell("onLvFailed", {{"lv_node", game.LostBySlotFull ? "lvFailed_outSlot" : "lvFailed_outTime"},
+                                 {"lv_process", std::to_string(progress)}});
+}
+
 }  // namespace
 
 // --- What a won level earns ------------------------------------------------------------------------------------------
@@ -118,15 +129,7 @@ void Orvane_GameMgr::FinishLevel(bool victory, bool quit) {
     PrefsStore::Raise(cv_Z4K9FailCountLogin, 1);
     RunInLevel(RunFail(lava));
   }
-  if (quit) return;
-  if (victory) {
-    publisher::Tell("onLvComplete", {{"lv_star", std::to_string(Stars)}});
-  } else if (int left = CountGoalEntitiesLeft(); left >= 1) {
-    float all = static_cast<float>(std::max(1, GetGoalTotalAtStart()));
-    int progress = static_cast<int>(std::ceil((all - static_cast<float>(left)) / all * 100));
-    publisher::Tell("onLvFailed", {{"lv_node", LostBySlotFull ? "lvFailed_outSlot" : "lvFailed_outTime"},
-                                   {"lv_process", std::to_string(progress)}});
-  }
+  if (!quit) TellResult(*this);
 }
 
 void Orvane_GameMgr::CountVictory() {

@@ -43,6 +43,28 @@ int GetLevelMode(int level) {
   return chosen == 4 ? 3 : PlatformMgr::GetLevelMode(level);
 }
 
+// Slow devices play without.
+bool ShadowsWanted() {
+  return !Online(gl_misc_config, "disable_shadow").GetBool() || PrefsStore::GetInt(cv_Z4K9DisableShadow) <= 0;
+}
+
+void TrackBoardSize(glm::ivec2 cells) {
+  if (PrefsStore::HasKey(cv_Z4K9GridCellArea)) return;
+  int area = cells.x * cells.y;
+  PrefsStore::SetInt(cv_Z4K9GridCellArea, area);
+  PlatformMgr::SetTAOnce([area](auto& values) { values["grid_cell_area"] = area; });
+}
+
+// What is won counts for the team, where it has an event.
+void FetchTeam() {
+  auto& battle = Orvane_TeamBattleMgr::GetInstance();
+  auto& treasure = Orvane_TeamTreasureMgr::GetInstance();
+  bool for_team = (battle.IsTeamBattleOpen() && !battle.IsTeamBattleEnded()) ||
+                  (treasure.IsTeamTreasureOpen() && !treasure.IsTeamTreasureEnded());
+  auto& backend = Orvane_BackendMgr::Instance();
+  if (for_team && !backend.GetUserTeamData()) RunTask(backend.RefreshUserTeamData(false), true);
+}
+
 }  // namespace
 
 // --- May it start? ---------------------------------------------------------------------------------------------------
@@ -159,8 +181,7 @@ void Orvane_GameMgr::LoadLevel(bool forceAssist) {
   StopLevelTasks();  // of a level that is played again
   auto& sound = SoundMgr::GetInstance();
   if (sound.GetCurrentMusic().empty()) sound.PlayMusicFadeIn(o_SOUND_GAME_BG);
-  bool plain = Online(gl_misc_config, "disable_shadow").GetBool() && PrefsStore::GetInt(cv_Z4K9DisableShadow) > 0;
-  if (SceneLight) SceneLight->SetSoftShadows(!plain);
+  if (SceneLight) SceneLight->SetSoftShadows(ShadowsWanted());
   ResourceMgr::LoadSnapshot();
   ResourceMgr::LastLevelResult = 0;
   PrefsStore::SetInt(cv_Z4K9EnterLevelCountLogin, PrefsStore::GetInt(cv_Z4K9EnterLevelCountLogin) + 1);
@@ -171,11 +192,7 @@ void Orvane_GameMgr::LoadLevel(bool forceAssist) {
   ForceAssist = forceAssist;
   ChooseAssist();
   ChoosePadScale();
-  if (!PrefsStore::HasKey(cv_Z4K9GridCellArea)) {
-    int area = FloorCells().x * FloorCells().y;
-    PrefsStore::SetInt(cv_Z4K9GridCellArea, area);
-    PlatformMgr::SetTAOnce([area](auto& values) { values["grid_cell_area"] = area; });
-  }
+  TrackBoardSize(FloorCells());
   auto chosen = [this](ResKind prop) { return std::find(PreProps.begin(), PreProps.end(), prop) != PreProps.end(); };
   UsedPreProp1 = chosen(fr_PreProp1);
   UsedPreProp2 = chosen(fr_PreProp2);
@@ -206,12 +223,7 @@ void Orvane_GameMgr::LoadLevel(bool forceAssist) {
   ZEventSystem::Dispatch(bw_OnStartGame);
 
   SelectLevelGuide();
-  auto& battle = Orvane_TeamBattleMgr::GetInstance();
-  auto& treasure = Orvane_TeamTreasureMgr::GetInstance();
-  bool for_team = (battle.IsTeamBattleOpen() && !battle.IsTeamBattleEnded()) ||
-                  (treasure.IsTeamTreasureOpen() && !treasure.IsTeamTreasureEnded());
-  auto& backend = Orvane_BackendMgr::Instance();
-  if (for_team && !backend.GetUserTeamData()) RunTask(backend.RefreshUserTeamData(false), true);
+  FetchTeam();
   RunInLevel(RunLevelStart());
 }
 

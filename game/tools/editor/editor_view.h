@@ -30,12 +30,12 @@ class Orvane_UIEditorView final : public Orvane_UIEditorViewBinding, public IGam
   void OnEntitySelected(const std::string& id);
 
  private:
-  void InitButtons();
-  void InitFields();
-  void InitScaleRows();
   using Entities = std::vector<Orvane_LevelEntityInfo>;
   using List = Entities Orvane_LevelData::*;
 
+  void InitButtons();
+  void InitFields();
+  void InitScaleRows();
   Orvane_LevelData* GetCurrentLevelData();
   void OpenLevel(int level);
   void SelectVariant(int index);
