@@ -141,8 +141,12 @@ const HomeEntries::Place* HomeEntries::FirstWithHint() const {
 
 void HomeEntries::Pulse(Place& place) {
   place.pulse.Complete();
-  engine::Sequence pulse;
-  pulse.Append(engine::ScaleTo(place.picture, kPressed, kPressSeconds).SetEase(engine::Ease::kLinear));
-  pulse.Append(engine::ScaleTo(place.picture, 1, kPressSeconds).SetEase(engine::Ease::kLinear));
-  place.pulse = pulse;
+  place.pulse = Punch(place.picture);
+}
+
+engine::Tween HomeEntries::Punch(Object* picture) {
+  engine::Sequence punch;
+  punch.Append(engine::ScaleTo(picture, kPressed, kPressSeconds).SetEase(engine::Ease::kLinear));
+  punch.Append(engine::ScaleTo(picture, 1, kPressSeconds).SetEase(engine::Ease::kLinear));
+  return punch;
 }

@@ -35,6 +35,7 @@ class HomeEntries {
   std::vector<Place*> InFlightOrder();
   const Place* FirstWithHint() const;
   static void Pulse(Place& place);
+  static engine::Tween Punch(engine::Object* picture);  // as if somebody had pressed it
 
  private:
   struct Column {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/data/clock.h"
 #include "engine/data/complain.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/event_system.h"
@@ -113,10 +112,7 @@ void Orvane_UIMainHomePageWidget::RefreshPage() {
 
 void Orvane_UIMainHomePageWidget::TickPage() {
   top_->TickLifeTimer();
-  double now = engine::TheClock().Now();
-  if (now - ticked_ <= 1) return;
-  ticked_ = now;
-  entries_.Tick();
+  if (look_.Due()) entries_.Tick();
 }
 
 void Orvane_UIMainHomePageWidget::RegisterEvents() {
@@ -228,12 +224,8 @@ void Orvane_UIMainHomePageWidget::ShowDifficulty(UIElement label, int difficulty
 }
 
 void Orvane_UIMainHomePageWidget::PunchPlayButton() {
-  engine::Object* button = home_main_rect_home_play_rect_play_btn_go_play_btn();
   punch_.Complete();
-  engine::Sequence punch;
-  punch.Append(engine::ScaleTo(button, 0.93f, 0.05).SetEase(engine::Ease::kLinear));
-  punch.Append(engine::ScaleTo(button, 1, 0.05).SetEase(engine::Ease::kLinear));
-  punch_ = punch;
+  punch_ = HomeEntries::Punch(home_main_rect_home_play_rect_play_btn_go_play_btn());
 }
 
 // --- What happens each time it is entered ----------------------------------------------------------------------------

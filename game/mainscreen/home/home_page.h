@@ -4,6 +4,7 @@
 // that are due. It knows no event by name: home_entry.h and pops.h tell how one gets here.
 #pragma once
 
+#include "engine/data/every.h"
 #include "game/mainscreen/home/home_entries.h"
 #include "game/mainscreen/home/return_flights.h"
 #include "game/mainscreen/main_page.h"
@@ -44,7 +45,7 @@ class Orvane_UIMainHomePageWidget final : public MainPage<Orvane_UIMainHomePageW
   HomeEntries entries_;
   ReturnFlights flights_;
   float play_x_ = 0;  // of the level button beside another one
-  double ticked_ = 0;
+  engine::Every look_{1};
   bool main_loop_paused_ = false;  // the next pop-up waits
   engine::Tween punch_;
 };
