@@ -25,7 +25,8 @@ void Orvane_UICommonPop::Show(const Orvane_PopParam& param) {
   engine::Sequence rise;
   rise.Append(engine::ScaleTo(&bubble, 1, 0.1).SetEase(Ease::kOutSine));
   rise.Append(engine::MoveY(&place, place.AnchoredPosition().y + place.Height() + 50, 1.5).SetEase(Ease::kOutCubic));
-  rise.AppendInterval(1);
+  rise.AppendInterval(0.86);
+  rise.Append(engine::ScaleTo(&bubble, 0, 0.14).SetEase(Ease::kInSine));
   rise_ = rise.OnComplete([this] { ui_pop_node_rect()->SetActive(false); });
 }
 
