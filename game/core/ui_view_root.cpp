@@ -157,7 +157,20 @@ engine::Task Orvane_UIViewRoot::LoadingProgressRoutine() {
   co_await fill;
 }
 
-void Orvane_UIViewRoot::HideLoading() { Part("Loading").SetActive(false); }
+// The loading picture is the one behind home: what lies on it fades, and the logo goes to its place there.
+void Orvane_UIViewRoot::HideLoading() {
+  constexpr double kSeconds = 0.35;
+  constexpr float kLogoHeight = -183, kLogoScale = 0.602f;
+  Object& loading = Part("Loading");
+  Object& logo = Part("Loading/logo_img");
+  auto* all = loading.Get<engine::CanvasGroup>();
+  all->SetTakesTaps(false);
+  engine::Sequence away;
+  away.Insert(0, engine::Fade(all, 0, kSeconds).SetEase(Ease::kInOutSine));
+  away.Insert(0, engine::MoveY(logo.GetRect(), kLogoHeight, kSeconds).SetEase(Ease::kOutCubic));
+  away.Insert(0, engine::ScaleTo(&logo, kLogoScale, kSeconds).SetEase(Ease::kOutCubic));
+  away.OnComplete([&loading] { loading.SetActive(false); });
+}
 
 engine::Task Orvane_UIViewRoot::FadeRoutine(bool show) {
   auto* curtain = Part("GameLoadingCg").Get<engine::CanvasGroup>();
