@@ -83,8 +83,10 @@ std::array<int, kFaces> Chain(const Font& font) {
   return chain;
 }
 
+// Andika's sign for "endless" is too small to be read on a reward.
 int Pick(const std::array<int, kFaces>& chain, char32_t c) {
   for (int face : chain) {
+    if (face == kAndika && c == U'∞') continue;
     if (The().faces[face].ft && FT_Get_Char_Index(The().faces[face].ft, c)) return face;
   }
   return kAndika;

@@ -4,6 +4,7 @@
 
 #include "engine/motion/tween.h"
 #include "game/core/localization.h"
+#include "game/core/sound_mgr.h"
 #include "game/core/task_runner.h"
 #include "game/core/ui_view_root.h"
 
@@ -59,7 +60,9 @@ engine::Task Orvane_UIAwardsView::ShowItems() {
   for (size_t i = 0; i < items_.size(); ++i) {
     engine::Object* item = &widgets_.Shown()[i]->GetObject();
     item->SetLocalScale(0);
-    all.Insert(static_cast<double>(i) * 0.1, engine::ScaleTo(item, kFullSize, 0.3).SetEase(Ease::kOutBack));
+    double at = static_cast<double>(i) * 0.1;
+    all.Insert(at, engine::ScaleTo(item, kFullSize, 0.3).SetEase(Ease::kOutBack));
+    all.InsertCallback(at, [] { SoundMgr::GetInstance().PlaySound(o_SOUND_ENTRY_COLLECT_SHOW, 0.01f, 1); });
   }
   desc_txt().text().SetAlpha(0);
   all.Append(engine::Fade(&desc_txt().text(), 1, 0.2).SetEase(Ease::kInSine));
