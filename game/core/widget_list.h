@@ -31,9 +31,6 @@ class WidgetList {
     widget.GetObject().SetActive(false);
     spare_.push_back(&widget);
   }
-  void GiveAllBack() {
-    while (!shown_.empty()) GiveBack(*shown_.back());
-  }
 
   // Exactly so many are shown, in order; fill(widget, index) says what.
   template <class Fill>

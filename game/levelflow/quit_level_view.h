@@ -2,27 +2,22 @@
 #pragma once
 
 #include <optional>
-#include <vector>
 
-#include "game/core/prop_config.h"
-#include "game/core/ui_mgr.h"
+#include "game/core/popup_view.h"
+#include "game/mainscreen/prop_widgets.h"
 #include "game/match/pause_hold.h"
 #include "ui/quit_level_binding.h"
 
-class Orvane_UIPropQuadWidget;
-
-class Orvane_UIQuitLevelView final : public Orvane_UIQuitLevelViewBinding {
+class Orvane_UIQuitLevelView final : public PopupView<Orvane_UIQuitLevelViewBinding, dz_QuitLevel> {
  public:
   void OnInit() override;
   void OnShow() override;
   void OnClose() override { pause_.reset(); }
-  engine::Task PlayOpenAnim() override;
-  engine::Task PlayCloseAnim() override;
 
-  void SetLostItems(const std::vector<Orvane_PropConfig>& items);
+  void SetLostItems(const std::vector<Orvane_PropConfig>& items) { ShowRewards(lost_, items); }
 
  private:
-  std::vector<Orvane_UIPropQuadWidget*> lost_;  // as many as were ever shown
+  WidgetList<Orvane_UIPropQuadWidget> lost_;
   std::optional<PauseHold> pause_;
 };
 

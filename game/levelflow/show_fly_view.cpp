@@ -35,6 +35,11 @@ struct Orvane_UIShowFlyView::Flight {
   std::shared_ptr<ParticleObject> trail;
 };
 
+void Orvane_UIShowFlyView::OnInit() {
+  Orvane_UIShowFlyViewBinding::OnInit();
+  elements_.Init(m_UI_FLY_ELEMENT_WIDGET, &GetObject());
+}
+
 std::shared_ptr<FlyHandle> Orvane_UIShowFlyView::FlyElements(const Orvane_ShowFlyParam& param) {
   if (param.count <= 0) return nullptr;
   engine::Random& random = engine::LooksRandom();
@@ -58,8 +63,8 @@ std::shared_ptr<FlyHandle> Orvane_UIShowFlyView::FlyElements(const Orvane_ShowFl
 void Orvane_UIShowFlyView::AddElement(engine::Sequence& flights, double at, const Orvane_ShowFlyParam& param,
                                       glm::vec2 from, glm::vec2 to) {
   float bulge = std::min({kBulge, from.x + kHalfWidth, to.x + kHalfWidth});
-  auto flight =
-      std::make_shared<Flight>(Flight{TakeElement(), param, {from, {from.x - bulge, from.y}, to - bulge, to}, nullptr});
+  auto flight = std::make_shared<Flight>(
+      Flight{&elements_.Take(), param, {from, {from.x - bulge, from.y}, to - bulge, to}, nullptr});
   flight->element->SetSprite(param.icon, 1);
   flight->element->GetRect()->SetAnchoredPosition(from);
   engine::Object* object = &flight->element->GetObject();
@@ -95,17 +100,5 @@ void Orvane_UIShowFlyView::Arrive(Flight& flight) {
     flight.trail->GetRoot()->SetParent(&GetObject(), true);
     flight.trail->Stop();
   }
-  flight.element->GetObject().SetActive(false);
-  idle_.push_back(flight.element);
-}
-
-Orvane_UIFlyElementWidget* Orvane_UIShowFlyView::TakeElement() {
-  if (idle_.empty()) {
-    const ObjectTemplate* elements = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_FLY_ELEMENT_WIDGET);
-    return elements->Make<Orvane_UIFlyElementWidget>(&GetObject());
-  }
-  Orvane_UIFlyElementWidget* element = idle_.back();
-  idle_.pop_back();
-  element->GetObject().SetActive(true);
-  return element;
+  elements_.GiveBack(*flight.element);
 }

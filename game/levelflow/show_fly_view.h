@@ -1,9 +1,8 @@
 // dz_ShowFly: a layer over everything that is open in both states; see show_fly.h.
 #pragma once
 
-#include <vector>
-
 #include "engine/motion/tween.h"
+#include "game/core/widget_list.h"
 #include "game/levelflow/show_fly.h"
 #include "ui/show_fly_binding.h"
 
@@ -14,6 +13,7 @@ class Orvane_UIFlyElementWidget : public Orvane_UIFlyElementWidgetBinding {
 
 class Orvane_UIShowFlyView : public Orvane_UIShowFlyViewBinding, public IShowFly {
  public:
+  void OnInit() override;
   std::shared_ptr<FlyHandle> FlyElements(const Orvane_ShowFlyParam& param) override;
 
  private:
@@ -21,7 +21,6 @@ class Orvane_UIShowFlyView : public Orvane_UIShowFlyViewBinding, public IShowFly
   void AddElement(engine::Sequence& flights, double at, const Orvane_ShowFlyParam& param, glm::vec2 from, glm::vec2 to);
   void Start(Flight& flight);
   void Arrive(Flight& flight);
-  Orvane_UIFlyElementWidget* TakeElement();
 
-  std::vector<Orvane_UIFlyElementWidget*> idle_;
+  WidgetList<Orvane_UIFlyElementWidget> elements_;
 };

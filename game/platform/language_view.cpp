@@ -4,8 +4,6 @@
 #include "engine/ui/templates.h"
 #include "game/core/prefs_store.h"
 #include "game/core/res_mgr.h"
-#include "game/core/ui_mgr.h"
-#include "game/core/view_flow.h"
 #include "game/platform/platform_mgr.h"
 
 namespace {
@@ -37,12 +35,7 @@ void Orvane_UILanguageNodeWidget::SetSelected(bool on) {
 // --- The view --------------------------------------------------------------------------------------------------------
 
 void Orvane_UILanguageView::OnInit() {
-  Orvane_UILanguageViewBinding::OnInit();
-  main_rect_close_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    UIMgr::GetInstance().CloseView(dz_Language);
-  };
-  bg_close_go().button().OnClick = [] { UIMgr::GetInstance().CloseView(dz_Language); };
+  PopupView::OnInit();
   debug_go().button().OnClick = [this] { OnDebugTap(); };
   const ObjectTemplate* row = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_LANGUAGE_NODE);
   for (const auto& [name, language] : LanguageMembers()) {
@@ -58,9 +51,6 @@ void Orvane_UILanguageView::OnShow() { RefreshSelection(); }
 void Orvane_UILanguageView::OnUpdate() {
   if (debug_taps_ > 0 && engine::TheClock().Now() - last_debug_tap_ > kDebugSeconds) debug_taps_ = 0;
 }
-
-engine::Task Orvane_UILanguageView::PlayOpenAnim() { return CommonUtil::OpenAnimation(&main_rect().rect()); }
-engine::Task Orvane_UILanguageView::PlayCloseAnim() { return CommonUtil::CloseAnimation(&main_rect().rect()); }
 
 void Orvane_UILanguageView::ChooseLanguage(Language language) {
   CommonUtil::PlayClickSound();
@@ -84,5 +74,5 @@ void Orvane_UILanguageView::OnDebugTap() {
   if (debug_taps_ < kDebugTaps) return;
   debug_taps_ = 0;
   UIMgr::GetInstance().OpenView(dz_Debug);
-  UIMgr::GetInstance().CloseView(dz_Language);
+  Close();
 }

@@ -4,6 +4,7 @@
 
 #include <vector>
 
+#include "game/core/popup_view.h"
 #include "game/ids/languages.h"
 #include "ui/language_binding.h"
 
@@ -15,13 +16,11 @@ class Orvane_UILanguageNodeWidget : public Orvane_UILanguageNodeWidgetBinding {
   static const char* GetLanguageName(Language language);  // as its speakers write it; "" for no language
 };
 
-class Orvane_UILanguageView : public Orvane_UILanguageViewBinding {
+class Orvane_UILanguageView : public PopupView<Orvane_UILanguageViewBinding, dz_Language> {
  public:
   void OnInit() override;
   void OnShow() override;
   void OnUpdate() override;
-  engine::Task PlayOpenAnim() override;
-  engine::Task PlayCloseAnim() override;
 
  private:
   void ChooseLanguage(Language language);

@@ -1,6 +1,5 @@
 #include "game/state/daily_mgr.h"
 
-#include "engine/data/clock.h"
 #include "game/core/event_system.h"
 #include "game/core/prefs_store.h"
 #include "game/core/time_util.h"
@@ -50,10 +49,7 @@ void Orvane_DailyMgr::AddResetTask(std::function<void()> action, bool utc, int h
 }
 
 void Orvane_DailyMgr::OnTick() {
-  double game_now = engine::TheClock().Now();
-  if (game_now - last_check_ <= 1) return;
-  last_check_ = game_now;
-
+  if (!look_.Due()) return;
   DateTime local = TimeUtil::GetLocalNow(), utc = TimeUtil::GetUtcNow();
   std::vector<const std::vector<std::function<void()>>*> due;
   for (const auto& [moment, actions] : resets_) {

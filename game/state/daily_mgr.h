@@ -7,6 +7,7 @@
 #include <map>
 #include <vector>
 
+#include "engine/data/every.h"
 #include "game/core/date_time.h"
 #include "game/core/tick.h"
 
@@ -25,5 +26,5 @@ class Orvane_DailyMgr final : public UpdatableSingleton<Orvane_DailyMgr> {
     auto operator<=>(const Moment&) const = default;
   };
   std::map<Moment, std::vector<std::function<void()>>> resets_;
-  double last_check_ = 0;
+  engine::Every look_{1};
 };

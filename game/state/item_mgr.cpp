@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/data/clock.h"
 #include "engine/data/store.h"
 #include "game/core/prefs_store.h"
 #include "game/core/prop_config.h"
@@ -56,9 +55,7 @@ float Orvane_ItemMgr::GetSecondsToFullLives() const {
 // --- Once a second ---------------------------------------------------------------------------------------------------
 
 void Orvane_ItemMgr::OnTick() {
-  double now = engine::TheClock().Now();
-  if (now - last_step_ <= 1) return;
-  last_step_ = now;
+  if (!look_.Due()) return;
   float elapsed = static_cast<float>(TakeElapsed());
   RecoverLives(elapsed);
   for (const auto& row : kTimers) ConsumeInfinity(row.infinity, elapsed);

@@ -2,6 +2,7 @@
 // that runs down. Both run by the time that really passed (honest_time.h), also while the game is closed.
 #pragma once
 
+#include "engine/data/every.h"
 #include "game/core/tick.h"
 #include "game/ids/resources.h"
 
@@ -22,7 +23,7 @@ class Orvane_ItemMgr final : public UpdatableSingleton<Orvane_ItemMgr> {
 
  private:
   double TakeElapsed();
-  double last_step_ = 0;  // game time
+  engine::Every look_{1};  // game time
 };
 
 namespace CommonUtil {

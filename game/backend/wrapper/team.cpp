@@ -1,5 +1,4 @@
 // The player's team: finding, founding, joining, leading and leaving one.
-
 #include "engine/data/store.h"
 #include "game/backend/client/teams.h"
 #include "game/backend/wrapper/backend_mgr.h"
