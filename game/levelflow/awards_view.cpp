@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/motion/tween.h"
 #include "game/core/localization.h"
 #include "game/core/sound_mgr.h"
 #include "game/core/task_runner.h"
@@ -34,15 +33,26 @@ void Orvane_UIAwardsView::Refresh() {
   texts.SetLocalizedText(&desc_txt().text(), desc_key_, LocalizationMgr::kDescription);
 }
 
-void Orvane_UIAwardsView::OnShow() { RunTask(ShowItems()); }
+void Orvane_UIAwardsView::OnShow() {
+  RunTask(ShowItems());
+  breath_ = engine::ScaleTo(close_txt(), 1.06f, 0.8).SetEase(Ease::kInOutSine);
+  breath_.SetLoops(-1, engine::Loop::kThereAndBack);
+}
 
-// In rows of three, each in the middle; more than there is room for are drawn smaller.
+void Orvane_UIAwardsView::OnClose() {
+  breath_.Kill();
+  close_txt()->SetLocalScale(1);
+}
+
+// In rows of three, each in the middle, as large as there is room for them.
 void Orvane_UIAwardsView::PlaceItems() {
   constexpr int kColumns = 3;
   constexpr glm::vec2 kCell = {208, 226};
-  constexpr float kRoom = 600;
+  constexpr glm::vec2 kRoom = {624, 600};
+  constexpr float kLargest = 1.8f;
   int count = static_cast<int>(items_.size()), rows = std::max(1, (count + kColumns - 1) / kColumns);
-  awards_rect()->SetLocalScale(std::min(1.0f, kRoom / (kCell.y * static_cast<float>(rows))));
+  glm::vec2 fits = kRoom / (kCell * glm::vec2(std::clamp(count, 1, kColumns), rows));
+  awards_rect()->SetLocalScale(std::min({kLargest, fits.x, fits.y}));
   for (int i = 0; i < count; ++i) {
     int row = i / kColumns, in_row = std::min(kColumns, count - row * kColumns);
     glm::vec2 from_middle = {i % kColumns - (in_row - 1) / 2.0f, (rows - 1) / 2.0f - row};

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/motion/tween.h"
 #include "game/core/ui_mgr.h"
 #include "game/mainscreen/prop_widgets.h"
 #include "ui/awards_binding.h"
@@ -13,6 +14,7 @@ class Orvane_UIAwardsView final : public Orvane_UIAwardsViewBinding {
   void OnInit() override;
   void Refresh() override;
   void OnShow() override;
+  void OnClose() override;
 
   void SetAwards(std::vector<Orvane_PropConfig> items, std::string titleKey, std::string descKey);
 
@@ -23,6 +25,7 @@ class Orvane_UIAwardsView final : public Orvane_UIAwardsViewBinding {
   std::vector<Orvane_PropConfig> items_;
   std::string title_key_, desc_key_;
   WidgetList<Orvane_UIPropQuadWidget> widgets_;
+  engine::Tween breath_;
 };
 
 class Orvane_UIAwardsViewCtrl final : public UIViewCtrl<Orvane_UIAwardsView> {
