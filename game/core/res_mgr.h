@@ -65,3 +65,8 @@ class Orvane_ResMgr final : public Singleton<Orvane_ResMgr> {
   std::vector<BadgeInfo> badges_;
   std::vector<std::string> entity_ids_;
 };
+
+template <class T>
+T* MakeWidget(Orvane_PrefabName name, engine::Object* parent) {
+  return Orvane_ResMgr::GetInstance().GetPrefab(name)->Make<T>(parent);
+}

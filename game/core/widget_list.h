@@ -17,7 +17,7 @@ class WidgetList {
   T& Take() {
     T* widget = nullptr;
     if (spare_.empty()) {
-      widget = Orvane_ResMgr::GetInstance().GetPrefab(name_)->template Make<T>(parent_.Get());
+      widget = MakeWidget<T>(name_, parent_.Get());
     } else {
       widget = spare_.back();
       spare_.pop_back();

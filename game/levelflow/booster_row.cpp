@@ -10,9 +10,8 @@
 #include "game/state/economy.h"
 
 void BoosterRow::Init(engine::Object* place) {
-  const ObjectTemplate* nodes = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_PRE_PROP_NODE);
   for (size_t i = 0; i < RewardTables::PrePropKinds.size(); ++i) {
-    auto* node = nodes->Make<Orvane_UIPrePropNode>(place);
+    auto* node = MakeWidget<Orvane_UIPrePropNode>(m_UI_PRE_PROP_NODE, place);
     node->Init(RewardTables::PrePropKinds[i], RewardTables::PrePropUnlockLevels[i]);
     Orvane_ZEventListener::Get(&node->GetObject())->OnClick = [node] { OnClick(*node); };
     nodes_.push_back(node);

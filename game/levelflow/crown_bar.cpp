@@ -16,8 +16,7 @@ constexpr int kMost = 3;
 }  // namespace
 
 void CrownBar::Init(UIElement badge_place, UIElement fill, UIElement count) {
-  const ObjectTemplate* badges = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_COMMON_CROWN_LV_WIDGET);
-  badge_ = badges->Make<Orvane_UICommonCrownLvWidget>(badge_place);
+  badge_ = MakeWidget<Orvane_UICommonCrownLvWidget>(m_UI_COMMON_CROWN_LV_WIDGET, badge_place);
   badge_->Init(false);
   fill_ = fill;
   count_ = count;

@@ -9,8 +9,7 @@ void Orvane_UIGetCoinViewCtrl::OnOpen(const Args& args) {
 
 void Orvane_UIGetCoinView::OnInit() {
   Orvane_UIGetCoinViewBinding::OnInit();
-  const ObjectTemplate* flights = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_COMMON_SHOW_COIN);
-  flight_ = flights->Make<Orvane_UICommonShowCoin>(coin_rect());
+  flight_ = MakeWidget<Orvane_UICommonShowCoin>(m_UI_COMMON_SHOW_COIN, coin_rect());
 }
 
 void Orvane_UIGetCoinView::SetFlight(glm::vec2 from, int coins, Orvane_UITopWidget* bar) {

@@ -49,12 +49,10 @@ std::vector<AddReviveCards>& ReviveCards() {
 void ReviveOffer::Init(const ReviveParts& parts, const engine::Rect& screen, std::function<void(StoreNode)> revive) {
   parts_ = parts;
   revive_ = std::move(revive);
-  auto& resources = Orvane_ResMgr::GetInstance();
-  cards_ = resources.GetPrefab(m_UI_HORIZON_SCROLL_WIDGET)->Make<Orvane_UIHorizonScrollWidget>(parts_.panel);
+  cards_ = MakeWidget<Orvane_UIHorizonScrollWidget>(m_UI_HORIZON_SCROLL_WIDGET, parts_.panel);
   cards_->Init(screen);
   cards_->GetRect()->SetAnchoredPosition({0, -kCardGap});
-  cups_ = resources.GetPrefab(m_UI_COMMON_CUP_RACE_MULTIPER_WIDGET)
-              ->Make<Orvane_UICommonCupRaceMultiperWidget>(parts_.cup_place);
+  cups_ = MakeWidget<Orvane_UICommonCupRaceMultiperWidget>(m_UI_COMMON_CUP_RACE_MULTIPER_WIDGET, parts_.cup_place);
   cups_->SetMultipliers({Orvane_CupRaceMgr::CupMultiples.begin(), Orvane_CupRaceMgr::CupMultiples.end()});
   cups_->GetObject().SetLocalScale(0.78f);
   lost_.Init(m_UI_GAME_LOSE_NODE, parts_.lost_place);

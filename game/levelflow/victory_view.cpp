@@ -65,15 +65,14 @@ Orvane_UIVictoryViewCtrl::Orvane_UIVictoryViewCtrl() {
 
 void Orvane_UIVictoryView::OnInit() {
   Orvane_UIVictoryViewBinding::OnInit();
-  auto& resources = Orvane_ResMgr::GetInstance();
-  bar_ = resources.GetPrefab(m_UI_TOP_WIDGET)->Make<Orvane_UITopWidget>(top_rect());
+  bar_ = MakeWidget<Orvane_UITopWidget>(m_UI_TOP_WIDGET, top_rect());
   bar_->ShowCoinsOnly();
-  coins_ = resources.GetPrefab(m_UI_COMMON_SHOW_COIN)->Make<Orvane_UICommonShowCoin>(&GetObject());
+  coins_ = MakeWidget<Orvane_UICommonShowCoin>(m_UI_COMMON_SHOW_COIN, &GetObject());
   coins_->Init(bar_);
   UIElement places[] = {main_rect_stars_bg_star1_pos_rect(), main_rect_stars_bg_star2_pos_rect(),
                         main_rect_stars_bg_star3_pos_rect()};
   for (size_t i = 0; i < std::size(places); ++i) {
-    stars_[i] = resources.GetPrefab(m_UI_VICTORY_STAR)->Make<Orvane_UIVictoryStarWidget>(places[i]);
+    stars_[i] = MakeWidget<Orvane_UIVictoryStarWidget>(m_UI_VICTORY_STAR, places[i]);
   }
   gained_.Init(m_UI_GAME_LOSE_NODE, main_rect_awards_and_time_rect_awards_rect());
   plate_.Init(*this);

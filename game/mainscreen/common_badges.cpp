@@ -40,9 +40,8 @@ void Orvane_UICommonCupRaceMultiperNode::SetSelected(bool selected) {
 }
 
 void Orvane_UICommonCupRaceMultiperWidget::SetMultipliers(const std::vector<int>& multipliers) {
-  const ObjectTemplate* node = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_COMMON_CUP_RACE_MULTIPER_NODE);
   for (size_t i = 0; i < multipliers.size(); ++i) {
-    nodes_.push_back(node->Make<Orvane_UICommonCupRaceMultiperNode>(&GetObject()));
+    nodes_.push_back(MakeWidget<Orvane_UICommonCupRaceMultiperNode>(m_UI_COMMON_CUP_RACE_MULTIPER_NODE, &GetObject()));
     bool first = i == 0, last = i + 1 == multipliers.size();
     nodes_.back()->Setup(multipliers[i], first || last ? std::optional(first) : std::nullopt);
   }

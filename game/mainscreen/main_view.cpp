@@ -60,7 +60,7 @@ void Orvane_UIMainView::CreatePages() {
                                                               {kTeam, m_UI_MAIN_TEAM_RECT},
                                                               {kSettings, m_UI_MAIN_SETTING_RECT}};
   for (auto [page, name] : templates) {
-    pages_[page] = Orvane_ResMgr::GetInstance().GetPrefab(name)->Make<IMainPage>(main_rect_middle_rect());
+    pages_[page] = MakeWidget<IMainPage>(name, main_rect_middle_rect());
   }
   for (int i = 0; i < kPages; ++i) {
     pages_[i]->Setup(
@@ -72,11 +72,10 @@ void Orvane_UIMainView::CreatePages() {
 }
 
 void Orvane_UIMainView::CreateOverlays() {
-  Orvane_ResMgr& resources = Orvane_ResMgr::GetInstance();
   for (int i = 0; i < kPages; ++i) {
-    pops_[i] = resources.GetPrefab(m_UI_COMMON_POP)->Make<Orvane_UICommonPop>(main_rect_middle_rect());
+    pops_[i] = MakeWidget<Orvane_UICommonPop>(m_UI_COMMON_POP, main_rect_middle_rect());
     pops_[i]->Init(engine::canvases::InterfaceCamera());
-    coin_shows_[i] = resources.GetPrefab(m_UI_COMMON_SHOW_COIN)->Make<Orvane_UICommonShowCoin>(main_rect_middle_rect());
+    coin_shows_[i] = MakeWidget<Orvane_UICommonShowCoin>(m_UI_COMMON_SHOW_COIN, main_rect_middle_rect());
     coin_shows_[i]->Init(pages_[i]->GetTopWidget());
   }
 }

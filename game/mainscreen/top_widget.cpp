@@ -21,9 +21,7 @@
 void Orvane_UITopWidget::ShowPortrait(bool show) {
   portrait_root_go()->SetActive(show);
   if (!show || portrait_) return;
-  portrait_ = Orvane_ResMgr::GetInstance()
-                  .GetPrefab(m_UI_PORTRAIT_NODE)
-                  ->Make<Orvane_UIPortraitNode>(portrait_root_go_portrait_rect());
+  portrait_ = MakeWidget<Orvane_UIPortraitNode>(m_UI_PORTRAIT_NODE, portrait_root_go_portrait_rect());
 }
 
 void Orvane_UITopWidget::ShowCoinsOnly() {

@@ -52,7 +52,7 @@ void Orvane_UIGameView::OnInit() {
                               bottom_rect_prop_3_pos_rect(), bottom_rect_prop_4_pos_rect()};
   for (size_t i = 0; i < props_.size(); ++i) {
     ResKind kind = static_cast<ResKind>(fr_Prop1 + i);
-    props_[i] = resources.GetPrefab(m_UI_GAME_PROP_NODE)->Make<Orvane_UIGamePropNode>(places[i]);
+    props_[i] = MakeWidget<Orvane_UIGamePropNode>(m_UI_GAME_PROP_NODE, places[i]);
     props_[i]->Init(kind, RewardTables::PropUnlockLevels[i]);
     Orvane_ZEventListener::Get(&props_[i]->GetObject())->OnClick = [this, kind] { OnPropClick(kind); };
   }
@@ -286,9 +286,9 @@ void Orvane_UIGameView::ShowFreezeTime(bool on) {
 
 void Orvane_UIGameView::RefreshCollected() {
   const auto& found = Game().Collected;
-  const ObjectTemplate* counters = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_GAME_COLLECT_NODE);
   while (collected_.size() < found.size()) {
-    collected_.push_back(counters->Make<Orvane_UIGameCollectNode>(top_rect_top_info_rect_collect_rect()));
+    collected_.push_back(
+        MakeWidget<Orvane_UIGameCollectNode>(m_UI_GAME_COLLECT_NODE, top_rect_top_info_rect_collect_rect()));
     collected_.back()->SetStyle(PlatformMgr::UiAbTest);
   }
   for (size_t i = 0; i < collected_.size(); ++i) {

@@ -133,8 +133,7 @@ bool Orvane_UIGameView::StartUndoSweep() {
 // Along the bar from left to right; each slot that it passes gives its thing back.
 engine::Task Orvane_UIGameView::SweepUndo() {
   if (!undo_) {
-    const ObjectTemplate* sweeper = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_GAME_SHOW_UNDO_WIDGET);
-    undo_ = sweeper->Make<Orvane_UIGameShowUndoWidget>(show_rect());
+    undo_ = MakeWidget<Orvane_UIGameShowUndoWidget>(m_UI_GAME_SHOW_UNDO_WIDGET, show_rect());
   }
   undo_points_.clear();
   for (int i = 0; i < Orvane_GameMgr::kSlots; ++i) {

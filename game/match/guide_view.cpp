@@ -35,9 +35,8 @@ void Orvane_UIGuideView::OnInit() {
   guide_front_rect().part<engine::Raycaster>();
   guide_front_rect_guide_rect()->Add<FrameTouch>();
 
-  Orvane_ResMgr& resources = Orvane_ResMgr::GetInstance();
-  text_ = resources.GetPrefab(m_UI_GUIDE_TEXT_WIDGET)->Make<Orvane_UIGuideTextWidget>(guide_front_rect());
-  arrow_ = resources.GetPrefab(m_UI_GUIDE_ARROW)->Make<Orvane_UIGuideArrow>(guide_front_rect());
+  text_ = MakeWidget<Orvane_UIGuideTextWidget>(m_UI_GUIDE_TEXT_WIDGET, guide_front_rect());
+  arrow_ = MakeWidget<Orvane_UIGuideArrow>(m_UI_GUIDE_ARROW, guide_front_rect());
   arrow_->Init();
   arrow_->GetObject().SetActive(false);
   hand_ = &Orvane_UIGuideHand::Make(&GetObject(), *front_);

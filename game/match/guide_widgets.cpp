@@ -10,7 +10,7 @@
 // --- Hand ------------------------------------------------------------------------------------------------------------
 
 Orvane_UIGuideHand& Orvane_UIGuideHand::Make(engine::Object* parent, const engine::Canvas& below) {
-  auto& hand = *Orvane_ResMgr::GetInstance().GetPrefab(m_UI_GUIDE_HAND)->Make<Orvane_UIGuideHand>(parent);
+  auto& hand = *MakeWidget<Orvane_UIGuideHand>(m_UI_GUIDE_HAND, parent);
   hand.Init();
   hand.SetSorting(below.SortingLayer(), below.SortingOrder());
   hand.SetVisible(false);

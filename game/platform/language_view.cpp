@@ -37,9 +37,8 @@ void Orvane_UILanguageNodeWidget::SetSelected(bool on) {
 void Orvane_UILanguageView::OnInit() {
   PopupView::OnInit();
   debug_go().button().OnClick = [this] { OnDebugTap(); };
-  const ObjectTemplate* row = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_LANGUAGE_NODE);
   for (const auto& [name, language] : LanguageMembers()) {
-    auto* widget = row->Make<Orvane_UILanguageNodeWidget>(main_rect_lan_rect());
+    auto* widget = MakeWidget<Orvane_UILanguageNodeWidget>(m_UI_LANGUAGE_NODE, main_rect_lan_rect());
     widget->SetLanguage(language);
     Orvane_ZEventListener::Get(&widget->GetObject())->OnClick = [this, chosen = language] { ChooseLanguage(chosen); };
     rows_.emplace_back(widget);

@@ -38,9 +38,7 @@ void Orvane_UIBuyLivesView::OnInit() {
     RunTask(SwitchToFreeLives());
   };
 
-  card_ = Orvane_ResMgr::GetInstance()
-              .GetPrefab(m_UI_HORIZON_SCROLL_WIDGET)
-              ->Make<Orvane_UIHorizonScrollWidget>(main_rect());
+  card_ = MakeWidget<Orvane_UIHorizonScrollWidget>(m_UI_HORIZON_SCROLL_WIDGET, main_rect());
   card_->Init(*GetRect());
   card_->GetRect()->SetAnchoredPosition({0, -kCardGap});
 }
@@ -93,9 +91,7 @@ void Orvane_UIBuyLivesView::OnUpdate() {
 void Orvane_UIBuyLivesView::ShowCard() {
   std::vector<IHorizonScrollItem*> cards;
   if (Orvane_UIPayLifeScrollNode::OnOffer()) {
-    cards.push_back(Orvane_ResMgr::GetInstance()
-                        .GetPrefab(m_UI_PAY_LIFE_SCROLL_NODE)
-                        ->Make<Orvane_UIPayLifeScrollNode>(main_rect()));
+    cards.push_back(MakeWidget<Orvane_UIPayLifeScrollNode>(m_UI_PAY_LIFE_SCROLL_NODE, main_rect()));
   }
   card_->GetObject().SetActive(!cards.empty());
   card_->SetItems(cards);

@@ -35,9 +35,8 @@ void Orvane_UIShopWidget::Init(const GetZel& get_zel, FlyCoins fly_coins) {
   get_zel(shop_sr_shop_drag_rect());
   for (const Orvane_ProductConfig& pack : Orvane_GiftPackageTable::Rows()) AddPack(pack, get_zel);
 
-  auto& resources = Orvane_ResMgr::GetInstance();
   engine::Object* content = shop_sr_viewport_shop_content_rect();
-  free_coins_ = resources.GetPrefab(m_UI_SHOP_FREE_COIN_NODE_WIDGET)->Make<Orvane_UIShopFreeCoinNodeWidget>(content);
+  free_coins_ = MakeWidget<Orvane_UIShopFreeCoinNodeWidget>(m_UI_SHOP_FREE_COIN_NODE_WIDGET, content);
   free_coins_->conis_bg_coins_txt().text().SetText(std::to_string(Orvane_UIShopFreeCoinNodeWidget::Coins));
   get_zel(free_coins_->conis_bg_buy_btn())->OnClick = [this, fly = std::move(fly_coins)] {
     CommonUtil::PlayClickSound();
@@ -47,14 +46,12 @@ void Orvane_UIShopWidget::Init(const GetZel& get_zel, FlyCoins fly_coins) {
   };
   get_zel(free_coins_->conis_bg_wait_btn());
 
-  buy_pass_ = resources.GetPrefab(m_UI_SHOP_BUY_PASS_NODE_WIDGET)->Make<Orvane_UIShopBuyPassNodeWidget>(content);
+  buy_pass_ = MakeWidget<Orvane_UIShopBuyPassNodeWidget>(m_UI_SHOP_BUY_PASS_NODE_WIDGET, content);
   get_zel(buy_pass_->bg_activate_btn())->OnClick = [this] { OnActivateClick(); };
 }
 
 void Orvane_UIShopWidget::AddPack(const Orvane_ProductConfig& pack, const GetZel& get_zel) {
-  auto* node = Orvane_ResMgr::GetInstance()
-                   .GetPrefab(TemplateOf(pack.Product))
-                   ->Make<IShopProductNode>(shop_sr_viewport_shop_content_rect());
+  auto* node = MakeWidget<IShopProductNode>(TemplateOf(pack.Product), shop_sr_viewport_shop_content_rect());
   node->SetProduct(pack);
   get_zel(node->GetBuyButton())->OnClick = [this, product = pack.Product] {
     CommonUtil::PlayClickSound();

@@ -4,13 +4,12 @@
 
 void Orvane_UIMainShopPageWidget::Setup(engine::Canvas&, int, const GetZel& get_zel, const DragHandler&,
                                         const DragHandler&, const DragHandler&) {
-  auto& resources = Orvane_ResMgr::GetInstance();
-  top_ = resources.GetPrefab(m_UI_SHOP_TOP_WIDGET)->Make<Orvane_UITopWidget>(top_widget_pos_rect());
+  top_ = MakeWidget<Orvane_UITopWidget>(m_UI_SHOP_TOP_WIDGET, top_widget_pos_rect());
   top_->ShowCoinsOnly();
   get_zel(top_->coin_rect());
   get_zel(top_rect_top_bg_img());
 
-  list_ = resources.GetPrefab(m_UI_SHOP_WIDGET)->Make<Orvane_UIShopWidget>(shop_widget_pos_rect());
+  list_ = MakeWidget<Orvane_UIShopWidget>(m_UI_SHOP_WIDGET, shop_widget_pos_rect());
   list_->SetSource(fo_Main);
   list_->Init(get_zel, [this](glm::vec2 from, int count) {
     auto& own = *GetObject().Get<engine::Canvas>();

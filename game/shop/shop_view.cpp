@@ -10,13 +10,12 @@ void Orvane_UIShopView::OnInit() {
     CommonUtil::PlayClickSound();
     UIMgr::GetInstance().CloseView(dz_Shop);
   };
-  auto& resources = Orvane_ResMgr::GetInstance();
-  top_ = resources.GetPrefab(m_UI_SHOP_TOP_WIDGET)->Make<Orvane_UITopWidget>(top_widget_pos_rect());
+  top_ = MakeWidget<Orvane_UITopWidget>(m_UI_SHOP_TOP_WIDGET, top_widget_pos_rect());
   top_->ShowCoinsOnly();
-  coins_ = resources.GetPrefab(m_UI_COMMON_SHOW_COIN)->Make<Orvane_UICommonShowCoin>(&GetObject());
+  coins_ = MakeWidget<Orvane_UICommonShowCoin>(m_UI_COMMON_SHOW_COIN, &GetObject());
   coins_->Init(top_);
 
-  list_ = resources.GetPrefab(m_UI_SHOP_WIDGET)->Make<Orvane_UIShopWidget>(shop_rect());
+  list_ = MakeWidget<Orvane_UIShopWidget>(m_UI_SHOP_WIDGET, shop_rect());
   list_->GetRect()->SetAnchors({0, 0}, {1, 1});
   list_->GetRect()->SetOffsetMin({0, 0});
   list_->GetRect()->SetOffsetMax({0, 0});

@@ -48,7 +48,7 @@ void Orvane_UIMainHomePageWidget::Setup(engine::Canvas&, int, const GetZel& get_
   DrawAbove(*show_rect(), own, 2);
   flights_.Init(show_rect().rect());
 
-  top_ = resources.GetPrefab(m_UI_TOP_WIDGET)->Make<Orvane_UITopWidget>(home_top_rect());
+  top_ = MakeWidget<Orvane_UITopWidget>(m_UI_TOP_WIDGET, home_top_rect());
   top_->ShowPortrait(true);
   DrawAbove(*top_->GetObject().Find("life_rect/life_full_cg"), own, 3);
   resources.GetPrefab(m_UI_MAIN_DOUBLE_COLLECT_HINT)

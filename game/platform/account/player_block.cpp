@@ -24,7 +24,7 @@ void ChangeName() {
 
 void PlayerBlock::Init(const Parts& parts, const Listen& listen) {
   parts_ = parts;
-  portrait_ = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_PORTRAIT_NODE)->Make<Orvane_UIPortraitNode>(parts.portrait);
+  portrait_ = MakeWidget<Orvane_UIPortraitNode>(m_UI_PORTRAIT_NODE, parts.portrait);
   portrait_->GetObject().SetLocalScale(0.75f);
   portrait_->SetRaycast(true);
   listen(parts.name_info)->OnClick = ChangeName;

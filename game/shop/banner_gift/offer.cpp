@@ -13,8 +13,7 @@ void OfferBannerGift() {
 
 void AddBuyPassCard(std::vector<IHorizonScrollItem*>& cards, engine::Object* place, PayScene scene) {
   if (!Orvane_SeasonPassMgr::GetInstance().IsPassOnOffer()) return;
-  auto* card =
-      Orvane_ResMgr::GetInstance().GetPrefab(m_UI_BUY_PASS_SCROLL_NODE)->Make<Orvane_UIBuyPassScrollNode>(place);
+  auto* card = MakeWidget<Orvane_UIBuyPassScrollNode>(m_UI_BUY_PASS_SCROLL_NODE, place);
   card->SetScene(scene);
   cards.push_back(card);
 }
@@ -23,9 +22,7 @@ void AddGiftPackageCards(std::vector<IHorizonScrollItem*>& cards, engine::Object
   while (cards.size() < MostReviveCards) {
     const BannerGiftEntry* gift = Orvane_BannerGiftMgr::GetInstance().GetNextBannerGift();
     if (!gift) return;
-    auto* card = Orvane_ResMgr::GetInstance()
-                     .GetPrefab(m_UI_GIFT_PACKAGE_SCROLL_NODE)
-                     ->Make<Orvane_UIGiftPackageScrollNode>(place);
+    auto* card = MakeWidget<Orvane_UIGiftPackageScrollNode>(m_UI_GIFT_PACKAGE_SCROLL_NODE, place);
     card->SetPackage(*gift, scene);
     cards.push_back(card);
   }

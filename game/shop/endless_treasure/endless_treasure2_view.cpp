@@ -145,9 +145,7 @@ void Orvane_UIEndlessTreasure2View::RaiseAwards(engine::Sequence& with, const Or
   const engine::Rect& sky = show_awards_rect().rect();
   const std::vector<Orvane_PropConfig>& items = PackOf(node.Stage).Items;
   for (size_t i = 0; i < items.size(); ++i) {
-    auto* copy = Orvane_ResMgr::GetInstance()
-                     .GetPrefab(m_UI_ENDLESS_TREASURE2_NODE_AWARD)
-                     ->Make<Orvane_UIEndlessTreasure2NodeAward>(show_awards_rect());
+    auto* copy = MakeWidget<Orvane_UIEndlessTreasure2NodeAward>(m_UI_ENDLESS_TREASURE2_NODE_AWARD, show_awards_rect());
     copy->SetProp(items[i]);
     engine::Object* object = &copy->GetObject();
     const engine::Rect& source = *node.Awards()[i]->GetRect();

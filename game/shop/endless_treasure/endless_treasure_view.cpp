@@ -56,9 +56,7 @@ void Orvane_UIEndlessTreasureView::OnInit() {
     Close();
   };
   for (Orvane_UIEndlessTreasureNode*& node : nodes_) {
-    node = Orvane_ResMgr::GetInstance()
-               .GetPrefab(m_UI_ENDLESS_TREASURE_NODE)
-               ->Make<Orvane_UIEndlessTreasureNode>(treasures_rect());
+    node = MakeWidget<Orvane_UIEndlessTreasureNode>(m_UI_ENDLESS_TREASURE_NODE, treasures_rect());
     node->pay_btn().button().OnClick = [this, node] { ClickPack(node->Stage, node->pay_btn()); };
   }
 }
@@ -118,9 +116,7 @@ void Orvane_UIEndlessTreasureView::FlyAwards(const Orvane_UIEndlessTreasureNode&
   const engine::Rect& sky = show_award_rect().rect();
   const std::vector<Orvane_PropConfig>& items = PackOf(node.Stage).Items;
   for (size_t i = 0; i < items.size(); ++i) {
-    auto* copy = Orvane_ResMgr::GetInstance()
-                     .GetPrefab(m_UI_ENDLESS_TREASURE_AWARD_NODE)
-                     ->Make<Orvane_UIEndlessTreasureAwardNode>(show_award_rect());
+    auto* copy = MakeWidget<Orvane_UIEndlessTreasureAwardNode>(m_UI_ENDLESS_TREASURE_AWARD_NODE, show_award_rect());
     copy->SetProp(items[i]);
     engine::Object* object = &copy->GetObject();
     glm::vec2 from = engine::canvases::ToLocal(sky, CommonUtil::GetScreenPoint(*node.Awards()[i]->GetRect()));

@@ -22,9 +22,7 @@ void AddWeekendGiftPop(Pops& pops) {
 void AddWeekendGiftCard(std::vector<IHorizonScrollItem*>& cards, engine::Object* place, PayScene scene) {
   const Orvane_WeekendGiftPack* pack = Orvane_WeekendGiftMgr::GetInstance().GetWeekendGiftPack();
   if (!pack) return;
-  auto* card = Orvane_ResMgr::GetInstance()
-                   .GetPrefab(m_UI_WEEKEND_GIFT_SCROLL_NODE)
-                   ->Make<Orvane_UIWeekendGiftScrollNode>(place);
+  auto* card = MakeWidget<Orvane_UIWeekendGiftScrollNode>(m_UI_WEEKEND_GIFT_SCROLL_NODE, place);
   card->SetPack(*pack, scene);
   cards.push_back(card);
 }

@@ -124,8 +124,7 @@ void Orvane_UIEditorAllEntitySpriteView::OnInit() {
   for (const std::string& id : resources.AllEntityIds()) {
     const engine::Sprite* sprite = resources.GetEntitySprite(id);
     if (!sprite) GameLog::LogErrorFormat("Invalid sprite {0}", id);
-    auto* node = resources.GetPrefab(m_UI_GAME_GOAL_NODE)
-                     ->Make<Orvane_UIGameGoalNode>(main_rect_entity_sr_viewport_content_rect());
+    auto* node = MakeWidget<Orvane_UIGameGoalNode>(m_UI_GAME_GOAL_NODE, main_rect_entity_sr_viewport_content_rect());
     node->GetRect()->SetAnchors({0.5f, 1}, {0.5f, 1});
     node->front_go_entity_img().image().SetSprite(sprite);
     node->SetGoalCount(99);

@@ -83,11 +83,10 @@ void Orvane_UIEditorView::InitFields() {
 }
 
 void Orvane_UIEditorView::InitScaleRows() {
-  const ObjectTemplate* node = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_EDITOR_MODE_SCALE_NODE);
   UIElement rows = bottom_rect_bottom_info_rect_mode_scale_pos_rect();
   float y = 0;
   for (size_t slot = scales_.size(); slot-- > 0;) {
-    auto* row = node->Make<Orvane_UIEditorModeScaleNode>(rows);
+    auto* row = MakeWidget<Orvane_UIEditorModeScaleNode>(m_UI_EDITOR_MODE_SCALE_NODE, rows);
     scales_[slot] = row;
     row->Scale.Init(row->mode_scale_input().input(), [this](const std::string&) { OnScaleInput(); });
     row->GetRect()->SetAnchoredPosition({0, y});
