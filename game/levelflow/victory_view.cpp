@@ -50,7 +50,8 @@ void Orvane_UIVictoryView::ShowStars() {
   engine::Sequence all;
   for (int i = 0; i < std::min<int>(Game().Stars, std::size(sounds)); ++i)
     all.Insert(0, stars_[i]->Play(i * 0.2, sounds[i]));
-  star_motion_ = all;
+  // The music has gone with the level; the fanfare takes its place.
+  star_motion_ = all.OnComplete([] { SoundMgr::GetInstance().PlaySound(o_SOUND_WIN, 0.01f, 1); });
 }
 
 // --- Coming and going ------------------------------------------------------------------------------------------------
@@ -151,6 +152,7 @@ void Orvane_UIVictoryView::OnClose() {
   bar_->Unbind();
   coins_->CompleteAll();
   star_motion_.Kill();
+  SoundMgr::GetInstance().FadeOutSound(o_SOUND_WIN);
   plate_.Stop();
   BringBackBanner();
 }
