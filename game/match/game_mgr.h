@@ -158,6 +158,8 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   std::optional<Orvane_LevelData> LoadLevelVariant(GameMode mode, int level, int wanted);
   void Begin(bool inGame);
   bool SpendEntryCosts(const std::vector<ResKind>& preProps);
+  void NoteBoosters();
+  void ResetCounts();
   void ChooseAssist();
   void ChoosePadScale();
   int GetCollectEntityCount() const;

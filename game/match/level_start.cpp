@@ -193,13 +193,7 @@ void Orvane_GameMgr::LoadLevel(bool forceAssist) {
   ChooseAssist();
   ChoosePadScale();
   TrackBoardSize(FloorCells());
-  auto chosen = [this](ResKind prop) { return std::find(PreProps.begin(), PreProps.end(), prop) != PreProps.end(); };
-  UsedPreProp1 = chosen(fr_PreProp1);
-  UsedPreProp2 = chosen(fr_PreProp2);
-  FreeProps.clear();
-  for (ResKind prop : {fr_Prop1, fr_Prop2, fr_Prop3, fr_Prop4}) {
-    if (HasFreeUse(prop)) FreeProps.push_back(prop);
-  }
+  NoteBoosters();
   FreeRevive = Online(gl_misc_config, "free_revive_lv").GetInt() >= Level;
   TrackLevelEnter();
   publisher::Tell("onLvStart",
@@ -209,6 +203,28 @@ void Orvane_GameMgr::LoadLevel(bool forceAssist) {
 
   Goals.clear();
   BuildEntities(&*LevelData, Assist, GetCollectEntityCount(), &Goals);
+  ResetCounts();
+  ZEventSystem::Dispatch(bw_OnGameCollectEntity);
+  TickDispatcher::GetInstance().Add(this, 2);
+  ZEventSystem::Dispatch(bw_OnStartGame);
+
+  SelectLevelGuide();
+  FetchTeam();
+  RunInLevel(RunLevelStart());
+}
+
+// What the player brings along, and what is free for a while.
+void Orvane_GameMgr::NoteBoosters() {
+  auto chosen = [this](ResKind prop) { return std::find(PreProps.begin(), PreProps.end(), prop) != PreProps.end(); };
+  UsedPreProp1 = chosen(fr_PreProp1);
+  UsedPreProp2 = chosen(fr_PreProp2);
+  FreeProps.clear();
+  for (ResKind prop : {fr_Prop1, fr_Prop2, fr_Prop3, fr_Prop4}) {
+    if (HasFreeUse(prop)) FreeProps.push_back(prop);
+  }
+}
+
+void Orvane_GameMgr::ResetCounts() {
   TimeLeft = static_cast<float>(LevelData->Duration);
   EndFreeze();
   TimeUsed = 0;
@@ -218,13 +234,6 @@ void Orvane_GameMgr::LoadLevel(bool forceAssist) {
   std::string entity = Orvane_CollectActivityMgr::GetInstance().GetCurrentCollectActivity().ItemKey;
   int carried = PrefsStore::GetInt(cv_Z4K9CollectEntityTmp);
   if (!entity.empty() && carried > 0) Collected.push_back({entity, carried});
-  ZEventSystem::Dispatch(bw_OnGameCollectEntity);
-  TickDispatcher::GetInstance().Add(this, 2);
-  ZEventSystem::Dispatch(bw_OnStartGame);
-
-  SelectLevelGuide();
-  FetchTeam();
-  RunInLevel(RunLevelStart());
 }
 
 // Help after failures, and more or fewer things where a level has no variants of its own.

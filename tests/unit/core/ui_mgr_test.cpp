@@ -4,7 +4,6 @@
 
 #include <filesystem>
 
-#include "engine/app/app.h"
 #include "engine/data/paths.h"
 #include "engine/draw/device.h"
 #include "engine/ui/pointer.h"
@@ -16,6 +15,7 @@
 #include "game/core/view_flow.h"
 #include "game/start/game_state.h"
 #include "tests/unit/folder.h"
+#include "tests/unit/frames.h"
 
 namespace {
 
@@ -64,24 +64,18 @@ class Views : public testing::Test {
   }
   void SetUp() override { said.clear(); }
   void TearDown() override {
-    Play(1);
+    PlaySeconds(1);
     views.CloseAllImmediately();
-    Play(1);
+    PlaySeconds(1);
     EXPECT_EQ(Orvane_UIViewRoot::Instance()->InputLockCount(), 0);
   }
 
-  static void Play(double seconds) {
-    for (int frame = 0; frame < seconds * 60; ++frame) {
-      engine::app::Frame(1 / 60.0, false);
-      TickDispatcher::GetInstance().Dispatch();
-    }
-  }
   static engine::RawImage& Dim() {
     return *Orvane_UIViewRoot::Instance()->GetObject().Find("ui_bg")->Get<engine::RawImage>();
   }
   static void Back() {
     engine::input::PostKey("escape", false);
-    Play(0.3);
+    PlaySeconds(0.3);
   }
 
   UIMgr& views = UIMgr::GetInstance();
@@ -92,9 +86,9 @@ TEST_F(Views, OpenAndCloseOnceInTheirOrder) {
   EXPECT_EQ(Orvane_UIViewRoot::Instance()->InputLockCount(), 1) << "while it opens";
   EXPECT_FALSE(views.OpenView(dz_TeamBattle));
   EXPECT_FALSE(views.CloseView(dz_TeamBattle));
-  Play(0.3);
+  PlaySeconds(0.3);
   EXPECT_TRUE(views.OpenView(dz_TeamTreasure));
-  Play(0.3);
+  PlaySeconds(0.3);
   ZEventSystem::Dispatch(bw_OnAddProp);
   EXPECT_EQ(said, "texts show texts show heard heard ");
   Back();
@@ -108,7 +102,7 @@ TEST_F(Views, OpenAndCloseOnceInTheirOrder) {
 
 TEST_F(Views, TheDimStaysBetweenTwoPopUpsAndGoesWithTheLast) {
   views.OpenView(dz_TeamBattle);
-  Play(1);
+  PlaySeconds(1);
   ASSERT_FLOAT_EQ(Dim().Alpha(), Orvane_UIViewRoot::ShowBgAlpha);
   {
     KeptBackground kept;
@@ -116,18 +110,18 @@ TEST_F(Views, TheDimStaysBetweenTwoPopUpsAndGoesWithTheLast) {
       KeptBackground twice;
       views.CloseViewImmediately(dz_TeamBattle);
     }
-    Play(0.2);
+    PlaySeconds(0.2);
     EXPECT_FLOAT_EQ(Dim().Alpha(), Orvane_UIViewRoot::ShowBgAlpha);
     views.OpenView(dz_TeamTreasure);
   }
-  Play(0.5);
+  PlaySeconds(0.5);
   EXPECT_FLOAT_EQ(Dim().Alpha(), Orvane_UIViewRoot::ShowBgAlpha);
   {
     KeptBackground kept;
     views.CloseView(dz_TeamTreasure);
-    Play(0.5);
+    PlaySeconds(0.5);
   }
-  Play(0.5);
+  PlaySeconds(0.5);
   EXPECT_EQ(Dim().Alpha(), 0) << "nothing came after it";
   EXPECT_FALSE(Dim().TakesTaps());
 }
@@ -137,7 +131,7 @@ TEST_F(Views, TheMainScreenComesBackWhenNothingCoversItAnyMore) {
   ZEventSystem::Register(bw_OnShowMain, this, [&](const Args& args) { told += args.Bool(0) ? "back " : "away "; });
   views.OpenView(dz_TeamBattleRank);
   views.OpenView(dz_TeamTreasureRank);
-  Play(0.5);
+  PlaySeconds(0.5);
   views.CloseView(dz_TeamTreasureRank);
   EXPECT_EQ(told, "away away ");
   views.CloseView(dz_TeamBattleRank);  // while the other one is still on its way
@@ -149,7 +143,7 @@ TEST_F(Views, ABackgroundReachesOverTheNotch) {
   Hooks.insets = [] { return glm::vec2(0.1f, 0.05f); };
   views.ApplyScreenLayout();
   views.OpenView(dz_TeamBattleRank);
-  Play(0.1);
+  PlaySeconds(0.1);
   const engine::Object& view = views.GetView(dz_TeamBattleRank)->GetObject();
   EXPECT_EQ(engine::canvases::PixelBox(*view.GetRect()), glm::vec4(0, 64, 720, 1152));
   EXPECT_EQ(engine::canvases::PixelBox(*view.Find("back")->GetRect()), glm::vec4(0, 0, 720, 1280));
@@ -160,11 +154,11 @@ TEST_F(Views, ABackgroundReachesOverTheNotch) {
 TEST_F(Views, AStateSwitchLeavesNoMotionsRunning) {
   int ended = 0;
   engine::Tween forever = engine::Wait(1).SetLoops(-1), far = engine::Wait(100).OnComplete([&] { ++ended; });
-  Play(0.1);
+  PlaySeconds(0.1);
   GameStateMgr::SwitchState(gv_Main);
   EXPECT_FALSE(forever.Running());
   EXPECT_EQ(ended, 1);
-  Play(1);
+  PlaySeconds(1);
   EXPECT_FALSE(GameStateMgr::IsSwitching());
   EXPECT_EQ(engine::tweens::Count(), 0);
 }

@@ -1,14 +1,12 @@
 // What other folders put into the views around a level: a race's banner under its start, offers under a revive.
 #include <gtest/gtest.h>
 
-#include "engine/app/app.h"
 #include "engine/data/paths.h"
 #include "engine/data/settings.h"
 #include "engine/draw/device.h"
 #include "engine/ui/templates.h"
 #include "game/core/event_system.h"
 #include "game/core/prefs_store.h"
-#include "game/core/tick.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
 #include "game/levelflow/limit_time_banner.h"
@@ -17,6 +15,7 @@
 #include "game/match/game_mgr.h"
 #include "game/start/views.h"
 #include "game/state/online_params.h"
+#include "tests/unit/frames.h"
 
 namespace {
 
@@ -45,13 +44,6 @@ void AddCard(std::vector<IHorizonScrollItem*>& cards, engine::Object* place, Pay
   Card::scene = scene;
 }
 
-void Seconds(double seconds) {
-  for (int frames = static_cast<int>(seconds * 60); frames > 0; --frames) {
-    engine::app::Frame(1 / 60.0, false);
-    TickDispatcher::GetInstance().Dispatch();
-  }
-}
-
 class Plugs : public testing::Test {
  protected:
   static void SetUpTestSuite() {
@@ -61,7 +53,7 @@ class Plugs : public testing::Test {
     OfferViews();
     Orvane_UIViewRoot::Create();
     PrefsStore::SetInt(cv_Z4K9CurLevel, 20);
-    Seconds(0.1);
+    PlaySeconds(0.1);
   }
   static float HeightOf(UIViewId view) {
     return views.GetView(view)->GetObject().Find("main_rect")->GetRect()->AnchoredPosition().y;
@@ -77,16 +69,16 @@ TEST_F(Plugs, TheFirstBannerOnOfferLiftsTheLevelsStart) {
   views.OpenView(dz_Level, {fm_Normal, 20});
   EXPECT_FLOAT_EQ(HeightOf(dz_Level), 700 + 15 + (760 - 1280) / 2);
   EXPECT_EQ(Banner::shown, 1);
-  Seconds(2);
+  PlaySeconds(2);
   views.CloseView(dz_Level);
-  Seconds(0.5);
+  PlaySeconds(0.5);
   EXPECT_EQ(Banner::hidden, 1);
   AllBanners().clear();
   views.OpenView(dz_Level, {fm_Normal, 20});
   EXPECT_FLOAT_EQ(HeightOf(dz_Level), 0);
-  Seconds(2);
+  PlaySeconds(2);
   views.CloseView(dz_Level);
-  Seconds(0.5);
+  PlaySeconds(0.5);
 }
 
 TEST_F(Plugs, OffersStandUnderARevive) {
@@ -94,7 +86,7 @@ TEST_F(Plugs, OffersStandUnderARevive) {
   Orvane_GameMgr& game = Orvane_GameMgr::GetInstance();
   game.EnterLose(true);
   views.OpenView(dz_SlotFull);
-  Seconds(1);
+  PlaySeconds(1);
   auto* cards = views.GetView(dz_SlotFull)->GetObject().GetAllBelow<Orvane_UIHorizonScrollWidget>().front();
   EXPECT_EQ(cards->Count(), MostReviveCards);
   EXPECT_EQ(Card::scene, fo_BottomBannerSlotFull);
@@ -110,7 +102,7 @@ TEST_F(Plugs, OffersStandUnderARevive) {
   ZEventSystem::Dispatch(bw_OnPaySuccess, {fp_SeasonPass});
   EXPECT_EQ(game.State, GameState::Play);
   EXPECT_EQ(game.GetRevivePrice(), price);
-  Seconds(0.5);
+  PlaySeconds(0.5);
   EXPECT_FALSE(views.IsUIOpen(dz_SlotFull));
 }
 

@@ -1,7 +1,6 @@
 // The small pieces that many screens share: counters that roll, coins that fly, offers that turn.
 #include <gmock/gmock.h>
 
-#include "engine/app/app.h"
 #include "engine/data/paths.h"
 #include "engine/data/settings.h"
 #include "engine/draw/device.h"
@@ -13,14 +12,11 @@
 #include "game/mainscreen/show_coin.h"
 #include "game/start/scenes.h"
 #include "game/start/views.h"
+#include "tests/unit/frames.h"
 
 using testing::ElementsAre;
 
 namespace {
-
-void Seconds(double seconds) {
-  for (int frames = static_cast<int>(seconds * 60 + 0.5); frames > 0; --frames) engine::app::Frame(1 / 60.0, false);
-}
 
 class Widgets : public testing::Test {
  protected:
@@ -35,11 +31,11 @@ class Widgets : public testing::Test {
     page = &engine::Object::Create("page");
     page->SetParent(&Orvane_UIViewRoot::Instance()->RootTransform()->GetObject(), false);
     page->Add<engine::Rect>().SetSize({720, 1280});
-    Seconds(0.1);
+    PlaySeconds(0.1);
   }
   void TearDown() override {
     page->Destroy();
-    Seconds(0.1);
+    PlaySeconds(0.1);
     EXPECT_EQ(Orvane_UIViewRoot::Instance()->InputLockCount(), 0);
   }
   template <class T>
@@ -62,14 +58,14 @@ TEST_F(Widgets, CoinsFlyIntoTheCounterThatRollsToWhatThereIs) {
   flight->Play(1, 500, {360, 400}, 100, true, [&] { ++done; });
   flight->Play(1, 500, {360, 400}, 5, true, [&] { ++done; });
   EXPECT_EQ(Orvane_UIViewRoot::Instance()->InputLockCount(), 2);
-  Seconds(0.5);
+  PlaySeconds(0.5);
   EXPECT_EQ(shown.GetText(), "300");
-  Seconds(0.6);  // the first ones have landed
+  PlaySeconds(0.6);  // the first ones have landed
   EXPECT_EQ(Orvane_UIViewRoot::Instance()->InputLockCount(), 0);
   EXPECT_NE(shown.GetText(), "300");
-  Seconds(0.8);
+  PlaySeconds(0.8);
   EXPECT_EQ(done, 0);
-  Seconds(1);
+  PlaySeconds(1);
   EXPECT_EQ(done, 2);
   EXPECT_EQ(shown.GetText(), "400");  // the true number, whatever the coins added up to
   EXPECT_FALSE(flight->IsPlaying());
@@ -81,7 +77,7 @@ TEST_F(Widgets, CoinsFlyIntoTheCounterThatRollsToWhatThereIs) {
 
   bar->Unbind();
   ZEventSystem::Dispatch(bw_OnAddProp, {fr_Coin, 7});
-  Seconds(1);
+  PlaySeconds(1);
   EXPECT_EQ(shown.GetText(), "400");
 }
 
@@ -117,10 +113,10 @@ TEST_F(Widgets, OffersTurnBySwipesAndTimeAndLeaveWhenBought) {
   auto swipe = [&](float by, double seconds) {
     auto& finger = *cards[0]->GetRect()->GetObject().Get<Orvane_ZEventListener>();
     finger.BeginDrag({.position = {300, 300}});
-    Seconds(seconds);
+    PlaySeconds(seconds);
     finger.Drag({.position = {300 + by, 300}});
     finger.EndDrag({.position = {300 + by, 300}});
-    Seconds(1);
+    PlaySeconds(1);
     return scroll->Page();
   };
   EXPECT_EQ(swipe(-170, 0.5), 0);  // less than a quarter, slowly
@@ -130,9 +126,9 @@ TEST_F(Widgets, OffersTurnBySwipesAndTimeAndLeaveWhenBought) {
   EXPECT_THAT(places(), ElementsAre(0, 720, 1440));
 
   for (int i = 0; i < 3; ++i) {  // round and round
-    Seconds(5);
+    PlaySeconds(5);
     scroll->TickAutoAdvance();
-    Seconds(1.3);  // back to the first is a long way
+    PlaySeconds(1.3);  // back to the first is a long way
   }
   EXPECT_EQ(scroll->Page(), 0);
   page->GetRect()->SetWidth(960);  // a phone that unfolds

@@ -1,17 +1,16 @@
 #include <gtest/gtest.h>
 
-#include "engine/app/app.h"
 #include "engine/draw/device.h"
 #include "engine/draw/sorting.h"
 #include "engine/ui/element.h"
 #include "engine/ui/pointer.h"
-#include "game/core/tick.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/z_event_listener.h"
 #include "game/match/guide_pre_prop_view.h"
 #include "game/match/guide_view.h"
 #include "game/start/views.h"
+#include "tests/unit/frames.h"
 
 using engine::Object;
 using engine::Rect;
@@ -45,20 +44,14 @@ class Guides : public testing::Test {
     canvas.SetSortingLayer(engine::SortingLayerByName("UI9"));
     canvas.SetSortingOrder(300);
     screen->Add<engine::Raycaster>();
-    Frame();
+    PlayFrames(1);
   }
   void TearDown() override {
     UIMgr::GetInstance().CloseAllImmediately();
     screen->Destroy();
-    Frame();
+    PlayFrames(1);
   }
 
-  static void Frame(int count = 1) {
-    for (; count > 0; --count) {
-      engine::app::Frame(1 / 60.0, false);
-      TickDispatcher::GetInstance().Dispatch();
-    }
-  }
   // A button that counts its taps; places count from the middle of the screen.
   Rect& Button(const char* name, Object* parent, glm::vec2 at, glm::vec2 size) {
     Object& object = Object::Create(name, parent ? parent : screen);
@@ -75,14 +68,14 @@ class Guides : public testing::Test {
   static void Tap(glm::vec2 at) {
     glm::vec2 pixel = at * engine::canvases::PixelsPerUnit() + glm::vec2(engine::device::ScreenSize()) * 0.5f;
     engine::input::PostTouch(0, engine::input::TouchPhase::kBegan, pixel);
-    Frame();
+    PlayFrames(1);
     engine::input::PostTouch(0, engine::input::TouchPhase::kEnded, pixel);
-    Frame();
+    PlayFrames(1);
   }
   std::string Said() { return std::exchange(said, ""); }
   static bool Open(const Orvane_GuideParam& param) {
     bool opened = UIMgr::GetInstance().OpenView(dz_Guide, {Value::Of(param)});
-    Frame(30);
+    PlayFrames(30);
     return opened;
   }
   static Rect& FrameRect() {
@@ -133,17 +126,17 @@ TEST_F(Guides, LiftedElementsGetTheirSortingBackHoweverTheGuideEnds) {
   EXPECT_EQ(plate.GetObject().Get<engine::Canvas>()->SortingOrder(), 1001);
   EXPECT_FALSE(inside.GetObject().Get<engine::Canvas>()) << "lifted with the plate";
   mortal.GetObject().Destroy();
-  Frame();
+  PlayFrames(1);
   UIMgr::GetInstance().CloseAllImmediately();
   EXPECT_TRUE(as_before());
 
   // A switch of the state in the middle of the opening.
   param.TextKey = "GuideTapHint";
   UIMgr::GetInstance().OpenView(dz_Guide, {Value::Of(param)});
-  Frame(3);
+  PlayFrames(3);
   engine::TaskHost host;
   host.Start(UIMgr::GetInstance().CloseAllTask());
-  Frame(30);
+  PlayFrames(30);
   EXPECT_TRUE(as_before());
   EXPECT_EQ(Orvane_UIViewRoot::Instance()->InputLockCount(), 0);
 }
@@ -154,7 +147,7 @@ TEST_F(Guides, TheFrameFollowsItsTargetThroughAChangeOfTheScreen) {
   Open({.Target = &corner});
   EXPECT_EQ(FrameRect().AnchoredPosition(), glm::vec2(300, 580));
   engine::device::Resize({1440, 3200});
-  Frame(2);
+  PlayFrames(2);
   EXPECT_EQ(FrameRect().AnchoredPosition(), glm::vec2(300, 740));
   EXPECT_EQ(FrameRect().SizeDelta(), glm::vec2(100, 100));
   Tap({300, 740});
@@ -173,11 +166,11 @@ TEST_F(Guides, TheNewBoostersCardComesBackToItsPlace) {
   ctrl.IsOpen = true;
 
   UIMgr::GetInstance().OpenView(dz_GuidePreProp, {fr_PreProp1});
-  Frame(20);
+  PlayFrames(20);
   EXPECT_NE(card.GetObject().Parent(), screen);
   EXPECT_EQ(engine::canvases::ToPixel(card), glm::vec2(220, 503));
   engine::device::Resize({720, 1600});
-  Frame(2);
+  PlayFrames(2);
   EXPECT_EQ(engine::canvases::ToPixel(card), glm::vec2(220, 663));
   Tap({140, -137});
   EXPECT_EQ(Said(), "") << "beside it: only the guide closes";
@@ -188,7 +181,7 @@ TEST_F(Guides, TheNewBoostersCardComesBackToItsPlace) {
   EXPECT_EQ(screen->Children().size(), 2u);
 
   UIMgr::GetInstance().OpenView(dz_GuidePreProp, {fr_PreProp1});
-  Frame(20);
+  PlayFrames(20);
   Tap({-140, -137});
   EXPECT_EQ(Said(), "card.click ");
   EXPECT_EQ(card.GetObject().Parent(), screen);

@@ -1,7 +1,6 @@
 // A level by its rules alone, with fingers that press where the script says.
 #include <gmock/gmock.h>
 
-#include "engine/app/app.h"
 #include "engine/data/paths.h"
 #include "engine/data/random.h"
 #include "engine/data/settings.h"
@@ -15,6 +14,7 @@
 #include "game/match/toys.h"
 #include "game/start/scenes.h"
 #include "game/state/entity_config.h"
+#include "tests/unit/frames.h"
 
 namespace {
 
@@ -34,11 +34,11 @@ class Level : public testing::Test {
     engine::device::Resize({720, 1280});
     engine::TheRandom().Seed(1);
     engine::scene::Load("Game");
-    Frames(2);
+    PlayFrames(2);
   }
   void TearDown() override {
     game.LeaveGame();
-    Frames(2);
+    PlayFrames(2);
   }
 
   void Start(std::vector<Orvane_LevelEntityInfo> goals, std::vector<Orvane_LevelEntityInfo> items) {
@@ -52,15 +52,8 @@ class Level : public testing::Test {
     game.Level = 50;
     PrefsStore::SetInt(cv_Z4K9CrownLv, 0);  // a crown adds things
     game.EnterGame(false);
-    Frames(1);
+    PlayFrames(1);
   }
-  static void Frames(int count) {
-    for (; count > 0; --count) {
-      engine::app::Frame(1 / 60.0, false);
-      TickDispatcher::GetInstance().Dispatch();
-    }
-  }
-  static void Seconds(double seconds) { Frames(static_cast<int>(seconds * 60 + 0.5)); }
   Orvane_MatchEntity* Find(const std::string& id) {
     for (Orvane_MatchEntity* entity : game.FloorEntities) {
       if (entity->Id == id) return entity;
@@ -98,7 +91,7 @@ TEST_F(Level, AThingJoinsItsEqualsAndThreeInARowGo) {
   Pick({kDonut, kCar, kCar, kDonut});
   EXPECT_THAT(Bar(), ElementsAre(kDonut, kDonut, kCar, kCar));
   Pick({kCar, kDonut});  // both rows are complete in one scan
-  Seconds(1.5);
+  PlaySeconds(1.5);
   EXPECT_THAT(Bar(), IsEmpty());
   EXPECT_EQ(ThingsAlive(), 3u);
 }
@@ -157,12 +150,12 @@ TEST_F(Level, ARevivedLevelHasItsBarAndItsGoalsBack) {
   game.TimeLeft = 1 / 60.0f;  // the clock ends in the very frame in which the bar is full
   Pick({kApple, kDonut, kCar, kDuck, kBall, kDice, kCarrot});
   EXPECT_EQ(game.GetGoalTotal(kApple), 2);
-  Frames(1);
+  PlayFrames(1);
   EXPECT_EQ(game.State, GameState::Lose);
   EXPECT_FALSE(game.LostBySlotFull) << "one loss at a time";
   { PauseHold a_popup_over_the_offer; }
   EXPECT_TRUE(Orvane_EntityPicker::GetInstance().Paused);
-  Seconds(1);
+  PlaySeconds(1);
 
   std::vector<int> prices;
   for (game.ReviveCount = 0; game.ReviveCount < 5; ++game.ReviveCount) prices.push_back(game.GetRevivePrice());
@@ -174,7 +167,7 @@ TEST_F(Level, ARevivedLevelHasItsBarAndItsGoalsBack) {
   EXPECT_FALSE(Orvane_EntityPicker::GetInstance().Paused);
   EXPECT_THAT(Bar(), IsEmpty());
   EXPECT_EQ(game.GetGoalTotal(kApple), 3);
-  Seconds(3);
+  PlaySeconds(3);
   EXPECT_EQ(game.State, GameState::Play);
   EXPECT_EQ(game.FloorEntities.size(), 21u);
   EXPECT_TRUE(AllOnTheFloor());
@@ -184,28 +177,28 @@ TEST_F(Level, ARevivedLevelHasItsBarAndItsGoalsBack) {
 TEST_F(Level, ThingsOnTheirWayBackCanBeTakenStruckAndScattered) {
   Start({{kApple, 3}}, {{kDonut, 3}, {kCar, 3}});
   Pick({kApple, kApple, kDonut, kCar});
-  Seconds(1);
+  PlaySeconds(1);
   game.ReturnEntitiesToFloor(false, {});
-  Seconds(0.3);
+  PlaySeconds(0.3);
   EXPECT_TRUE(game.UseMagnet());
   EXPECT_EQ(game.State, GameState::End) << "three apples in the air win";
-  Seconds(1.5);
+  PlaySeconds(1.5);
   EXPECT_EQ(game.FloorEntities.size(), 6u);
   EXPECT_EQ(ThingsAlive(), 6u);
   EXPECT_TRUE(AllOnTheFloor());
 
   Start({{kApple, 3}}, {{kDonut, 3}, {kCar, 3}});
-  Seconds(2);
+  PlaySeconds(2);
   Pick({kDonut, kDonut, kCar, kCar});
-  Seconds(1);
+  PlaySeconds(1);
   game.ReturnEntitiesToFloor(false, {});
-  Seconds(0.2);
+  PlaySeconds(0.2);
   Orvane_MatchEntity* lightning = game.SpawnSpecialEntity("OtherPack_lightning", fn_Lighting);
   EXPECT_TRUE(game.AddToSlot(lightning));
   engine::device::Resize({960, 1280});
-  Frames(1);
+  PlayFrames(1);
   game.RefitBoard();
-  Seconds(3);
+  PlaySeconds(3);
   EXPECT_EQ(ThingsAlive(), 6u);
   EXPECT_TRUE(AllOnTheFloor());
 }
@@ -215,10 +208,10 @@ TEST_F(Level, WhatARemovalHoldsIsNotGivenBack) {
   Pick({kApple, kApple, kApple, kDonut});
   // All have landed, and the apples pull together.
   auto pulling = [this] { return game.GetSlotCount() == 4 && game.SlotEntities.back()->FlyCount == 0; };
-  for (int frame = 0; frame < 60 && !pulling(); ++frame) Frames(1);
+  for (int frame = 0; frame < 60 && !pulling(); ++frame) PlayFrames(1);
   ASSERT_TRUE(pulling());
   game.ReturnEntitiesToFloor(false, {});
-  Seconds(2);
+  PlaySeconds(2);
   EXPECT_EQ(game.GetGoalTotal(kApple), 3);
   EXPECT_EQ(ThingsAlive(), 6u);
   EXPECT_THAT(Bar(), IsEmpty());
@@ -227,17 +220,17 @@ TEST_F(Level, WhatARemovalHoldsIsNotGivenBack) {
 // Won while the lightning strikes, and played again at once: nothing of the old level is left.
 TEST_F(Level, PlayedAgainInPlaceItHoldsNothingOld) {
   Start({{kApple, 1}}, {{kDonut, 6}, {kCar, 3}});
-  Seconds(2);
+  PlaySeconds(2);
   EXPECT_TRUE(game.AddToSlot(game.SpawnSpecialEntity("OtherPack_lightning", fn_Lighting)));
-  Frames(2);
+  PlayFrames(2);
   Pick({kDonut, kApple});
   EXPECT_EQ(game.State, GameState::End);
-  Frames(5);
+  PlayFrames(5);
   PrefsStore::SetInt(cv_Z4K9CrownLv, 0);
   game.LoadLevel(false);
-  Frames(2);
+  PlayFrames(2);
   EXPECT_EQ(ThingsAlive(), 10u);
-  Seconds(2);
+  PlaySeconds(2);
   EXPECT_EQ(ThingsAlive(), 10u);
   EXPECT_FALSE(game.Paused());
 }
@@ -246,7 +239,7 @@ TEST_F(Level, WhatLeavesTheBoardComesBack) {
   Start({{kApple, 3}}, {{kDonut, 3}});
   Find(kApple)->GetObject().SetLocalPosition({1, -4, 0});
   Find(kDonut)->GetObject().SetLocalPosition({9, 60, 0});
-  Seconds(2);
+  PlaySeconds(2);
   EXPECT_TRUE(AllOnTheFloor());
 }
 

@@ -1,7 +1,6 @@
 // An event that nobody knows by name: a folder of its own and a line in each list.
 #include <gtest/gtest.h>
 
-#include "engine/app/app.h"
 #include "engine/data/paths.h"
 #include "engine/data/settings.h"
 #include "engine/scene/object.h"
@@ -12,6 +11,7 @@
 #include "game/mainscreen/home/pops.h"
 #include "game/match/game_mgr.h"
 #include "game/state/activity_ticker.h"
+#include "tests/unit/frames.h"
 
 namespace {
 
@@ -70,10 +70,7 @@ TEST(Plug, AnEventIsAFolderAndALineInEachList) {
   TellLevelLost(fm_Try);
   EXPECT_EQ(moon.lost, 1);
   Orvane_ActivityTicker::GetInstance().Init();
-  for (int frame = 0; frame < 130; ++frame) {
-    engine::app::Frame(1 / 60.0, false);
-    TickDispatcher::GetInstance().Dispatch();
-  }
+  PlaySeconds(2.2);
   EXPECT_GE(moon.seconds, 2);
   Orvane_ActivityTicker::DropInstance();
   AllEvents().pop_back();
