@@ -13,6 +13,7 @@
 namespace {
 
 constexpr float kTop = 20, kGap = 10;
+constexpr float kAround = 112, kLongest = 998;  // the panel is as high as its list, which scrolls when it is longer
 
 }  // namespace
 
@@ -99,6 +100,7 @@ void Orvane_UILevelGiftView::ShowOffer() {
     place(*node.GetRect());
   });
   main_rect_gifts_sr_mask_gifts_rect().rect().SetHeight(y);
+  main_rect().rect().SetHeight(kAround + std::min(y, kLongest));
 }
 
 void Orvane_UILevelGiftView::SetClicks(Orvane_UILevelGiftNode& node, const Orvane_LevelGiftData& gift, bool locked) {
