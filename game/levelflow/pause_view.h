@@ -1,4 +1,4 @@
-// The level stands still: switches for sound, music and vibration, on with the game, or home.
+// dz_Pause: the level stands still. Switches for sound, music and vibration, on with the game, or home.
 #pragma once
 
 #include <optional>

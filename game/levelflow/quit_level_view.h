@@ -1,4 +1,4 @@
-// What leaving a level costs, and whether the player wants that.
+// dz_QuitLevel: what leaving a level costs, and whether the player wants that.
 #pragma once
 
 #include <optional>

@@ -1,5 +1,5 @@
-// More lives: for coins, for a video, from the team, and a paid card below. Its open arguments name the view that opens
-// again afterwards, with its own arguments.
+// dz_BuyLives: more lives, for coins, for a video, from the team, and a paid card below. Its open arguments name the
+// view that opens again afterwards, with its own arguments.
 #pragma once
 
 #include "engine/data/every.h"

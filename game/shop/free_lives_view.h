@@ -1,4 +1,5 @@
-// Lives that team mates sent, one row each. Who takes one has it at once; the heart that flies only shows it.
+// dz_FreeLives: lives that team mates sent, one row each. Who takes one has it at once; the heart that flies only shows
+// it.
 #pragma once
 
 #include "game/backend/wrapper/mail_data.h"

@@ -1,5 +1,5 @@
-// Says that an ad is coming, plays it, and pays for it. Its open arguments: the publisher's item that offers it, and
-// the function that plays the ad.
+// dz_PopInterstitial: says that an ad is coming, plays it, and pays for it. Its open arguments: the publisher's item
+// that offers it, and the function that plays the ad.
 #pragma once
 
 #include <functional>

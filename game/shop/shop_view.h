@@ -1,4 +1,4 @@
-// The shop over whatever ran short of coins. Its open argument says what that was: a PayScene.
+// dz_Shop: the shop over whatever ran short of coins. Its open argument says what that was: a PayScene.
 #pragma once
 
 #include "game/core/ui_mgr.h"

@@ -1,4 +1,4 @@
-// Writing one's name: the first time, or the one time that it may be changed.
+// dz_ChangeName: writing one's name, the first time or the one time that it may be changed.
 #pragma once
 
 #include "game/core/popup_view.h"

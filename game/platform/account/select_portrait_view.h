@@ -1,4 +1,4 @@
-// Choosing one's portrait out of all there are.
+// dz_SelectPortrait: choosing one's portrait out of all there are.
 #pragma once
 
 #include <vector>

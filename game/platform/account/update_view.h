@@ -1,4 +1,4 @@
-// "There is a new version." A forced one leaves no way but to the store.
+// dz_Update: there is a new version. A forced one leaves no way but to the store.
 #pragma once
 
 #include "game/core/popup_view.h"

@@ -1,4 +1,4 @@
-// Three packs side by side, or all of them for less.
+// dz_ChooseGift: three packs side by side, or all of them for less.
 #pragma once
 
 #include <array>

@@ -1,5 +1,5 @@
-// The endless treasure in even weeks: six packs along a path of seven places. What is taken leaves at its beginning,
-// and all others move on.
+// dz_EndlessTreasure2: the endless treasure in even weeks, six packs along a path of seven places. What is taken leaves
+// at its beginning, and all others move on.
 #pragma once
 
 #include <array>

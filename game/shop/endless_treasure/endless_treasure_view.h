@@ -1,4 +1,5 @@
-// The endless treasure in odd weeks: three packs one below the other. What is taken leaves at the top.
+// dz_EndlessTreasure: the endless treasure in odd weeks, three packs one below the other. What is taken leaves at the
+// top.
 #pragma once
 
 #include <array>

@@ -1,5 +1,5 @@
-// The packs that reached levels opened, and below a line the next one. Its open argument: whether it begins at the
-// current level's.
+// dz_LevelGift: the packs that reached levels opened, and below a line the next one. Its open argument: whether it
+// begins at the current level's.
 #pragma once
 
 #include "game/core/reward_tables.h"
