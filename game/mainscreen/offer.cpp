@@ -6,6 +6,7 @@
 #include "game/mainscreen/common_pop.h"
 #include "game/mainscreen/home/home_page.h"
 #include "game/mainscreen/horizon_scroll.h"
+#include "game/mainscreen/idle_motion.h"
 #include "game/mainscreen/main_view.h"
 #include "game/mainscreen/prop_widgets.h"
 #include "game/mainscreen/show_coin.h"
@@ -19,6 +20,7 @@ void OfferMainScreen() {
   OfferView<Orvane_UIShowFuncBubbleView, Orvane_UIShowFuncBubbleViewCtrl>(dz_ShowFuncBubble,
                                                                           "Orvane_UIShowFuncBubbleView");
   OfferWidget<Orvane_CoverScreen>("Orvane_CoverScreen");
+  OfferWidget<Orvane_IdleMotion>("Orvane_IdleMotion");
   OfferWidget<Orvane_UIShowFuncBubbleNode>("Orvane_UIShowFuncBubbleNode");
   OfferWidget<Orvane_UIMainHomePageWidget>("Orvane_UIMainHomePageWidget");
   OfferWidget<Orvane_UIMainDoubleCollectHint>("Orvane_UIMainDoubleCollectHint");
