@@ -31,7 +31,7 @@ void Orvane_UIBuyLivesView::OnInit() {
   main_rect_buy_btn_price_txt().text().SetText(std::to_string(RefillPrice));
   main_rect_free_btn().button().OnClick = [] {
     CommonUtil::PlayClickSound();
-    if (PlatformMgr::HasVideoEntry(bpj_add_life)) PlatformMgr::PlayRewardedVideo(bpj_add_life);
+    PlatformMgr::PlayRewardedVideo(bpj_add_life);
   };
   main_rect_free_life_btn().button().OnClick = [this] {
     CommonUtil::PlayClickSound();
