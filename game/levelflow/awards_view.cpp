@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/ui/canvas.h"
 #include "game/core/localization.h"
 #include "game/core/sound_mgr.h"
 #include "game/core/task_runner.h"
@@ -34,9 +35,16 @@ void Orvane_UIAwardsView::Refresh() {
 }
 
 void Orvane_UIAwardsView::OnShow() {
+  GetObject().Get<engine::CanvasGroup>()->SetAlpha(1);
   RunTask(ShowItems());
   breath_ = engine::ScaleTo(close_txt(), 1.06f, 0.8).SetEase(Ease::kInOutSine);
   breath_.SetLoops(-1, engine::Loop::kThereAndBack);
+}
+
+engine::Task Orvane_UIAwardsView::Fade(float from, float to, double seconds) {
+  auto* all = GetObject().Get<engine::CanvasGroup>();
+  all->SetAlpha(from);
+  co_await engine::Fade(all, to, seconds).SetEase(Ease::kLinear);
 }
 
 void Orvane_UIAwardsView::OnClose() {

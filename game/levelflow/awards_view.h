@@ -14,11 +14,14 @@ class Orvane_UIAwardsView final : public Orvane_UIAwardsViewBinding {
   void OnInit() override;
   void Refresh() override;
   void OnShow() override;
+  engine::Task PlayOpenAnim() override { return Fade(0, 1, 0.18); }
+  engine::Task PlayCloseAnim() override { return Fade(1, 0, 0.14); }
   void OnClose() override;
 
   void SetAwards(std::vector<Orvane_PropConfig> items, std::string titleKey, std::string descKey);
 
  private:
+  engine::Task Fade(float from, float to, double seconds);
   void PlaceItems();
   engine::Task ShowItems();
 
