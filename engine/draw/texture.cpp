@@ -114,7 +114,9 @@ void GpuTexture::Upload() {
     glTexImage2D(GL_TEXTURE_2D, 0, sheet ? GL_RG8 : GL_RGBA8, size_.x, size_.y, 0, sheet ? GL_RG : GL_RGBA,
                  GL_UNSIGNED_BYTE, pixels_.empty() ? nullptr : pixels_.data());
   }
-  bool mipmaps = file || kind_ == Kind::kPixels;
+  // A background fills the screen and is never seen much smaller: it does without, and stands there sooner.
+  bool background = kind_ == Kind::kFile && size_.y >= 1600;
+  bool mipmaps = (file && !background) || kind_ == Kind::kPixels;
   int edge = kind_ == Kind::kFile || IsTarget() ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);

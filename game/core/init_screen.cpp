@@ -1,15 +1,26 @@
 #include "game/core/init_screen.h"
 
 #include <algorithm>
+#include <sstream>
 
+#include "engine/data/clock.h"
+#include "engine/draw/texture.h"
 #include "engine/scene/scene.h"
 #include "game/core/ui_view_base.h"
 
 void Orvane_InitScreen::Attached() { tasks_.Start(Run()); }
 
+// While nothing moves on the screen, pictures of the next ones are read: one of each sheet that the layout names.
 engine::Task Orvane_InitScreen::Run() {
   FitBackground();
-  co_await engine::Seconds{kHold};
+  double end = engine::TheClock().Now() + kHold;
+  co_await engine::NextFrame{};  // draws this one
+  std::istringstream next(GetObject().Data("Next"));
+  for (std::string sprite; next >> sprite;) {
+    co_await engine::NextFrame{};
+    engine::Sprite::Named(sprite)->texture->Prepare();
+  }
+  while (engine::TheClock().Now() < end) co_await engine::NextFrame{};
   engine::scene::LoadNextBeside();
 }
 

@@ -71,7 +71,7 @@ engine::Task SwitchRoutine(GameStateId target, Args args) {
   if (current == gv_Game) Orvane_GameMgr::GetInstance().LeaveGame();
   current = target;
   engine::scene::Load(std::string(NameOf(target)));
-  engine::Texture::DropUnseen();
+  if (fades) engine::Texture::DropUnseen();  // at the start all that was read is for the main screen
   co_await engine::NextFrame{};
 
   DeviceInfo::LoadBannerHeight(false);
