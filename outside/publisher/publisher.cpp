@@ -18,6 +18,7 @@ struct Offered {
   bool pops = false;
   bool runs_at_once = false;  // its countdown starts when it is first seen, and takes it away at the end
   int64_t again = 0;          // seconds until it comes back after its end; 0: never
+  int from_level = 0;         // not offered to players below it
 };
 // What is remembered about an item. Moments are seconds since 1970; 0: it did not happen.
 struct Kept {
@@ -34,6 +35,7 @@ std::vector<Call> news;
 std::vector<std::function<void(const Call&)>> listeners;
 std::string state_file;
 int64_t now = 0;
+int player_level = 0;  // as the game told last
 
 // --- What is remembered ----------------------------------------------------------------------------------------------
 // A record a line: a damaged one costs only itself.
@@ -48,6 +50,7 @@ void Remember() {
       out << Json{{"item", node}, {"extra", item.extra}, {"started", item.started}, {"closed", item.closed}} << '\n';
     }
     for (const Details& order : orders) out << Json{{"order", order}} << '\n';
+    if (player_level > 0) out << Json{{"level", player_level}} << '\n';
     if (!out.flush()) return Say("Trouble", {{"text", next + " cannot be written"}});
   }
   std::error_code error;
@@ -58,6 +61,10 @@ void Remember() {
 void ReadRecord(const Json& record) {
   if (record.contains("order")) {
     orders.push_back(record["order"].get<Details>());
+    return;
+  }
+  if (record.contains("level")) {
+    player_level = record["level"].get<int>();
     return;
   }
   kept[record.at("item").get<std::string>()] = {
@@ -81,6 +88,7 @@ void SetAside(const std::string& reason) {
 bool IsThere(const Offered& offer, Kept& item) {
   item.started = std::min(item.started, now);  // a clock that was ahead once
   item.closed = std::min(item.closed, now);
+  if (player_level < offer.from_level) return false;
   if (offer.runs_at_once && !item.closed) {
     if (!item.started) {
       item.started = now;
@@ -154,6 +162,10 @@ int AskNumber(const std::string& operation, const std::string& argument) {
 
 void Tell(const std::string& operation, Details details) {
   Call call{operation, std::move(details)};
+  if (auto level = call.details.find("current_level"); level != call.details.end()) {
+    player_level = std::atoi(level->second.c_str());
+    Remember();
+  }
   for (const auto& listener : listeners) listener(call);
   if (operation == "OrderFinished") {
     if (std::erase_if(orders, [&](Details& order) { return order["receipt"] == call.details["receipt"]; })) Remember();
@@ -248,6 +260,7 @@ void Open(const std::string& file) {
   greeted.clear();
   orders.clear();
   news.clear();
+  player_level = 0;
   state_file = file;
   std::ifstream in(file);
   std::string damage;
@@ -274,7 +287,8 @@ bool Read(const std::string& text) try {
     items[node] = {.item = ReadItem(node, written),
                    .pops = written.value("pops", false),
                    .runs_at_once = written.value("runsAtOnce", false),
-                   .again = written.value("again", int64_t{0})};
+                   .again = written.value("again", int64_t{0}),
+                   .from_level = written.value("fromLevel", 0)};
   }
   auto laid_down = file.value("answers", Details());
   for (const auto& [operation, answer] : laid_down) Answer(operation, "", answer);

@@ -55,6 +55,17 @@ TEST_F(Items, ComeAndGoByTheGamesClock) {
   EXPECT_TRUE(publisher::FindItem("once"));
 }
 
+TEST_F(Items, SomeAreOnlyForWhoHasComeSoFar) {
+  publisher::Open(home + "/publisher.state");
+  ASSERT_TRUE(publisher::Read(R"({"items": {"later": {"fromLevel": 6}}})"));
+  for (int level : {5, 6}) {
+    PlatformMgr::SetTa([&](PlatformMgr::Props& values) { values["current_level"] = level; });
+    EXPECT_EQ(publisher::FindItem("later") != nullptr, level == 6);
+  }
+  publisher::Open(home + "/publisher.state");  // a restart
+  EXPECT_TRUE(publisher::FindItem("later"));
+}
+
 // Managers ask for their offers before the first frame with news.
 TEST_F(Items, KnowTheTimeFromTheStart) {
   publisher::Open(home + "/publisher.state");
