@@ -6,7 +6,6 @@
 
 #include "engine/app/locale.h"
 #include "engine/ui/text.h"
-#include "game/backend/wrapper/haldor_define.h"
 #include "game/core/format.h"
 #include "game/core/localization.h"
 #include "game/core/prop_config.h"

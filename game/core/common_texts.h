@@ -5,14 +5,12 @@
 #include <string_view>
 
 #include "game/ids/ads.h"
+#include "game/ids/cycles.h"
 #include "game/ids/languages.h"
 #include "game/ids/resources.h"
 
 namespace engine {
 class Text;
-}
-namespace HaldorDefine {
-enum class CycleType;
 }
 
 // A countdown is a ready text ("01:00:00", "1d 2h"), or the key of one that takes the number of days as {0}.

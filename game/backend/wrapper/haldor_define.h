@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "game/core/date_time.h"
+#include "game/ids/cycles.h"
 
 // A player as everybody sees him. Dates are texts, see Dt2Str.
 struct HaldorData {
@@ -73,7 +74,6 @@ struct HaldorData {
 namespace HaldorDefine {
 
 enum class LoginType { Device, Facebook, Apple };
-enum class CycleType { Month, Week, Day, Hour, Minute };  // the period of a ranking
 
 // One value of a save.
 struct DataField {
