@@ -1,6 +1,7 @@
 #include "engine/data/store.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <filesystem>
 #include <future>
@@ -37,6 +38,7 @@ void SettleNow(const Values& copied) {
 void SettleSoon() {
   double now = Clock::MachineSeconds();
   if (!unsettled || now - settled < pause) return;
+  if (settling.valid() && settling.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
   settled = now;
   pause = std::clamp(2 * pause, 1.0, kSettleSeconds);
   unsettled = false;
@@ -92,9 +94,7 @@ void Set(const std::string& name, T value) {
 void Open(const std::string& path) {
   Close();
   place = path;
-  std::error_code gone;
-  bool empty = std::filesystem::file_size(place, gone) == 0 || gone;
-  bool lost = empty && std::filesystem::exists(Copy());
+  bool lost = File::IsEmpty(place) && std::filesystem::exists(Copy());
   File::State found = lost ? File::State::kDamaged : file.Open(place, &values);
   if (found == File::State::kGood) return;
   size_t read = values.size();

@@ -124,12 +124,12 @@ File::State StateOf(int result) {
   }
 }
 
-bool IsEmpty(const std::string& path) {
+}  // namespace
+
+bool File::IsEmpty(const std::string& path) {
   std::error_code missing;
   return fs::file_size(path, missing) == 0 || missing;
 }
-
-}  // namespace
 
 File::State File::Open(const std::string& path, Values* values) {
   Close();

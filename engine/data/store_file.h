@@ -40,6 +40,8 @@ class File {
   // Replaces a whole file in one step.
   static bool Save(const std::string& path, const Values& values);
 
+  static bool IsEmpty(const std::string& path);  // or missing
+
   // What can be read of a file that stays as it is.
   static void Salvage(const std::string& path, Values* values);
 

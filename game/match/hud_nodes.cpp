@@ -82,7 +82,7 @@ void Orvane_UIGamePropNode::Init(ResKind kind, int unlockLevel) {
   kind_ = kind;
   unlock_level_ = unlockLevel;
   if (DeviceInfo::IsDesktopOrEditor()) lock_go().image().SetSprite(Sprite(q_UI_COMMON_PROP_LOCK));
-  prop_pos_rect_prop_img().image().SetSprite(Sprite(CommonUtil::GetResourceIcon(kind)));
+  CommonUtil::ShowIcon(prop_pos_rect_prop_img(), kind);
 }
 
 void Orvane_UIGamePropNode::SetStyle(bool newLook) {
@@ -127,7 +127,4 @@ void Orvane_UIGameCollectNode::ShowCollectItem(const std::string& id, int count)
 
 void Orvane_UIGameCollectEntity::SetFlyEntity(const std::string& id) { ShowToy(entity_img().image(), id); }
 
-void Orvane_UIGameClaimPropNode::SetClaimProp(ResKind kind) {
-  prop_img().image().SetSprite(Sprite(CommonUtil::GetResourceIcon(kind)));
-  prop_img().image().SetNativeSize();
-}
+void Orvane_UIGameClaimPropNode::SetClaimProp(ResKind kind) { CommonUtil::ShowIcon(prop_img(), kind, true); }

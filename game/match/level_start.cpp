@@ -184,7 +184,7 @@ void Orvane_GameMgr::LoadLevel(bool forceAssist) {
   if (SceneLight) SceneLight->SetSoftShadows(ShadowsWanted());
   ResourceMgr::LoadSnapshot();
   ResourceMgr::LastLevelResult = 0;
-  PrefsStore::SetInt(cv_Z4K9EnterLevelCountLogin, PrefsStore::GetInt(cv_Z4K9EnterLevelCountLogin) + 1);
+  PrefsStore::Raise(cv_Z4K9EnterLevelCountLogin, 1);
 
   UIMgr::GetInstance().OpenView(dz_Game);
   LayoutBoard(Hud ? Hud->TopHeight() : 0, Hud ? Hud->BottomHeight() : 0);

@@ -113,9 +113,9 @@ void InitOnLaunch() {
 
   DateTime now = TimeUtil::GetLocalNow(), login = GetTime(cv_Z4K9LoginTime);
   Report("last_login_time", TimeUtil::ToUnixSeconds(now));
-  SetInt(cv_Z4K9OpenTimes, GetInt(cv_Z4K9OpenTimes) + 1);
+  Raise(cv_Z4K9OpenTimes, 1);
   ReportDays();
-  if (TimeUtil::GetDate(now) > TimeUtil::GetDate(login)) SetInt(cv_Z4K9ActiveDays, GetInt(cv_Z4K9ActiveDays) + 1);
+  if (TimeUtil::GetDate(now) > TimeUtil::GetDate(login)) Raise(cv_Z4K9ActiveDays, 1);
   HoursSinceLastLogin = WholeHours(now - (HasKey(cv_Z4K9LoginTime) ? login : GetTime(cv_Z4K9AppInstallTime)));
   LastLaunchPlayMinutes = std::floor(GetFloat(cv_Z4K9GameTimeLogin) / 60);
 

@@ -11,6 +11,5 @@ class Orvane_SeasonPassMgr final : public Singleton<Orvane_SeasonPassMgr>, publi
 
   bool IsSeasonOpen() const { return IsActivityOpen(cv_Z4K9SeasonState); }
   bool HasSeasonTimeLeft() const { return TimeUtil::GetLocalNow() < PrefsStore::GetTime(cv_Z4K9SeasonEndTime); }
-  bool IsPassOnOffer() const;     // a season runs, and the player has not bought its pass yet
-  void CheckExpire() override {}  // the main screen ends a season
+  bool IsPassOnOffer() const;  // a season runs, and the player has not bought its pass yet
 };

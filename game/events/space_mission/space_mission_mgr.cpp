@@ -13,13 +13,7 @@ void Orvane_SpaceMissionMgr::LevelWon(const WonLevel& level) {
   int target = GetSpaceMissionTarget(), wins = PrefsStore::GetInt(cv_Z4K9SpaceMissionCntNew);
   int gain = Gain(level).count;
   if (gain <= 0 || wins >= target) return;
-  DateTime now = TimeUtil::GetUtcNow();
-  wins = std::min(wins + gain, target);
-  PrefsStore::SetInt(cv_Z4K9SpaceMissionCntNew, wins);
-  PrefsStore::SetTime(cv_Z4K9SpaceMissionTimeNew, now);
-  Orvane_BackendMgr::Instance().SaveGroupData(
-      GetSpaceMissionGroupKind(), {IntDataField("SpaceMissionCnt", wins), DataTimeDataField("SpaceMissionTime", now)});
-  RefreshSpaceMissionRank(false);
+  SetSpaceMissionCount(std::min(wins + gain, target));
 }
 
 void Orvane_SpaceMissionMgr::LevelLost() {
@@ -37,12 +31,12 @@ bool Orvane_SpaceMissionMgr::HasSpaceMissionGroup() const {
   return !Orvane_BackendMgr::Instance().GroupId(GetSpaceMissionGroupKind()).empty();
 }
 
-void Orvane_SpaceMissionMgr::ResetSpaceMissionCount() {
+void Orvane_SpaceMissionMgr::SetSpaceMissionCount(int wins) {
   DateTime now = TimeUtil::GetUtcNow();
-  PrefsStore::SetInt(cv_Z4K9SpaceMissionCntNew, 0);
+  PrefsStore::SetInt(cv_Z4K9SpaceMissionCntNew, wins);
   PrefsStore::SetTime(cv_Z4K9SpaceMissionTimeNew, now);
   if (!HasSpaceMissionGroup()) return;
   Orvane_BackendMgr::Instance().SaveGroupData(
-      GetSpaceMissionGroupKind(), {IntDataField("SpaceMissionCnt", 0), DataTimeDataField("SpaceMissionTime", now)});
-  RefreshSpaceMissionRank(true);
+      GetSpaceMissionGroupKind(), {IntDataField("SpaceMissionCnt", wins), DataTimeDataField("SpaceMissionTime", now)});
+  RefreshSpaceMissionRank(wins == 0);
 }

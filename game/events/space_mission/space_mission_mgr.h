@@ -23,5 +23,8 @@ class Orvane_SpaceMissionMgr final : public Singleton<Orvane_SpaceMissionMgr>, p
     return 5 * (1 + std::clamp(PrefsStore::GetInt(cv_Z4K9SpaceMissionStageNew), 0, 2));
   }
   void RefreshSpaceMissionRank(bool forced) {}
-  void ResetSpaceMissionCount();  // a level was lost
+  void ResetSpaceMissionCount() { SetSpaceMissionCount(0); }  // a level was lost
+
+ private:
+  void SetSpaceMissionCount(int wins);
 };
