@@ -1,4 +1,5 @@
 // The leaderboards of a month: players and teams, everywhere and in the player's country, and the first of past months.
+#include "game/backend/client/constants.h"
 #include "game/backend/client/ranks.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/backend/wrapper/cache.h"
@@ -12,7 +13,7 @@ using namespace HaldorDefine;
 
 namespace {
 
-constexpr int kPlayers = 1, kTeams = 2;  // as the backend numbers them
+constexpr int kPlayers = Constants::cycle_top_category_user, kTeams = Constants::cycle_top_category_team;
 const char* CacheOf(int category) { return category == kTeams ? "CycleRankCache_Team" : "CycleRankCache_Player"; }
 
 // What came, as it came; rows are JSON texts.

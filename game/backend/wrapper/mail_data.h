@@ -3,15 +3,17 @@
 
 #include <string>
 
+#include "game/backend/client/constants.h"
+
 namespace HaldorDefine {
 
 enum class EmailType {
   None = 0,
-  Normal = 1,
-  LevelUp = 2,
-  FeedbackAward = 4,
-  GameNotify = 5,
-  TeamGiveLife = 6,
+  Normal = Constants::email_category_normal,
+  LevelUp = Constants::email_category_levelUp,
+  FeedbackAward = Constants::email_category_feedbackAward,
+  GameNotify = Constants::email_category_gameNotify,
+  TeamGiveLife = Constants::email_category_teamGiveLife,
   Trash = 999  // taken here, and not yet confirmed by the backend
 };
 

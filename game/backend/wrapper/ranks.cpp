@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "game/backend/client/constants.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/backend/wrapper/cache.h"
 #include "game/backend/wrapper/work.h"
@@ -21,10 +22,10 @@ struct Kind {
   int category;  // as the backend numbers it
   const char* cache;
 };
-const Kind kKinds[] = {{RankType::Global, 1, "RankCache_Global"},
-                       {RankType::Local, 2, "RankCache_Local"},
-                       {RankType::Team, 4, "RankCache_Team"},
-                       {RankType::TeamLocal, 5, "RankCache_TeamLocal"}};
+const Kind kKinds[] = {{RankType::Global, Constants::top_category_global, "RankCache_Global"},
+                       {RankType::Local, Constants::top_category_local, "RankCache_Local"},
+                       {RankType::Team, Constants::top_category_team, "RankCache_Team"},
+                       {RankType::TeamLocal, Constants::top_category_team_local, "RankCache_TeamLocal"}};
 const Kind& KindOf(RankType type) { return kKinds[static_cast<size_t>(type)]; }
 bool OfTeams(RankType type) { return type == RankType::Team || type == RankType::TeamLocal; }
 

@@ -289,9 +289,7 @@ engine::Task Orvane_BackendMgr::AskUserTeamData() {
     if (joined != team_changes_) code = 0;  // it speaks of another team
     if (code == kNoTeamForFlags) LoseTeam();
     if (code == 200) {
-      const UserTeamData& flags = reply.Value()->userTeamData;
-      user_team_ = {flags.isBattleOpen, flags.isBattleLessMinMember, flags.isBattleBan, flags.isTreasureOpen,
-                    flags.isTreasureChangeTeam};
+      user_team_ = HaldorDefine::UserTeamData{reply.Value()->userTeamData};
       backend_cache::Save(kUserTeamCache, *user_team_);
     }
   }

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "game/backend/client/teams.h"
 #include "game/core/date_time.h"
 
 // What the game adds to a line of its own; the board carries it.
@@ -61,13 +62,8 @@ struct TeamMsg {
   }
 };
 
-struct UserTeamData {
-  bool isBattleOpen = false;
-  bool isBattleLessMinMember = false;
-  bool isBattleBan = false;
-  bool isTreasureOpen = false;
-  bool isTreasureChangeTeam = false;
-
+// As the backend tells it, and kept in the cache.
+struct UserTeamData : ::UserTeamData {
   void Members(auto& member) {
     member("isBattleOpen", isBattleOpen), member("isBattleLessMinMember", isBattleLessMinMember);
     member("isBattleBan", isBattleBan), member("isTreasureOpen", isTreasureOpen);

@@ -3,7 +3,7 @@
 #include "game/backend/wrapper/backend_mgr.h"
 
 EventGain Orvane_TeamBattleMgr::Gain(const WonLevel& level) const {
-  if (!(GetTeamBattleJoinResult() == TeamBattleJoinResult::OK)) return {};
+  if (GetTeamBattleJoinResult() != TeamBattleJoinResult::OK) return {};
   return {level.worth, CollectEntityKind::BattleCnt, q_UI_ICON_COMMON_SHIELD};
 }
 

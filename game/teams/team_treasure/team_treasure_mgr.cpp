@@ -3,7 +3,7 @@
 #include "game/backend/wrapper/backend_mgr.h"
 
 EventGain Orvane_TeamTreasureMgr::Gain(const WonLevel& level) const {
-  if (!(GetTeamTreasurePlayResult() == TeamTreasureJoinResult::OK)) return {};
+  if (GetTeamTreasurePlayResult() != TeamTreasureJoinResult::OK) return {};
   return {level.worth, CollectEntityKind::TreasureCnt, q_UI_ICON_COMMON_LOLLIPOP};
 }
 
