@@ -71,7 +71,9 @@ void Orvane_BackendMgr::UseServer(int index) {
   std::error_code error;
   std::filesystem::remove_all(engine::paths::Home() + "/HaldorCache", error);
   strategies_.clear(), groups_.clear(), ranks_.clear(), team_ranks_.clear(), mails_.clear(), board_.clear();
+  team_list_.clear(), helped_.clear();
   battle_.reset(), treasure_.reset(), user_team_.reset(), month_players_.reset(), month_teams_.reset(), fame_.reset();
+  server_time_.reset();
   my_team_ = temp_team_ = nullptr;
   board_md5_.clear();
   StartClient();
