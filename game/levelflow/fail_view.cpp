@@ -68,12 +68,10 @@ void Orvane_UIFailView::OnShow() {
 }
 
 engine::Task Orvane_UIFailView::PlayOpenAnim() {
-  co_await CommonUtil::OpenAnimation(&main_rect().rect());
+  co_await PopInView::PlayOpenAnim();
   if (crown_lv_rect()->Active()) crowns_.CatchUp();
   if (!ad_on_click_) RunTask(PlayLevelAd(go_fail));
 }
-
-engine::Task Orvane_UIFailView::PlayCloseAnim() { return CommonUtil::CloseAnimation(&main_rect().rect()); }
 
 void Orvane_UIFailView::OnClose() {
   crowns_.Stop();

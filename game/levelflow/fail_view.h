@@ -1,20 +1,19 @@
 // dz_Fail: a lost level. Once more, with boosters or one for a video, or home.
 #pragma once
 
-#include "game/core/ui_mgr.h"
+#include "game/core/popup_view.h"
 #include "game/ids/ads.h"
 #include "game/levelflow/booster_row.h"
 #include "game/levelflow/crown_bar.h"
 #include "ui/fail_binding.h"
 
-class Orvane_UIFailView final : public Orvane_UIFailViewBinding {
+class Orvane_UIFailView final : public PopInView<Orvane_UIFailViewBinding> {
  public:
   void OnInit() override;
   void Refresh() override;
   void OnShow() override;
   void OnClose() override;
   engine::Task PlayOpenAnim() override;
-  engine::Task PlayCloseAnim() override;
 
   void RefreshBoosters() { boosters_.Refresh(); }
   void OnVideoOver(AdPlacement place);

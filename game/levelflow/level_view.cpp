@@ -115,7 +115,7 @@ void Orvane_UILevelView::ShowBanner() {
 }
 
 engine::Task Orvane_UILevelView::PlayOpenAnim() {
-  co_await CommonUtil::OpenAnimation(&main_rect().rect());
+  co_await PopupView::PlayOpenAnim();
   for (size_t i = 0; i < RewardTables::PrePropKinds.size(); ++i) {
     if (mode_ != fm_Normal || number_ != RewardTables::PrePropUnlockLevels[i]) continue;
     UIMgr::GetInstance().OpenView(dz_GuidePreProp, {RewardTables::PrePropKinds[i]});

@@ -37,6 +37,3 @@ void Orvane_UIPropAdView::OnClose() {
   refusal_.Kill();
   pause_.reset();
 }
-
-engine::Task Orvane_UIPropAdView::PlayOpenAnim() { return CommonUtil::OpenAnimation(&main_rect().rect()); }
-engine::Task Orvane_UIPropAdView::PlayCloseAnim() { return CommonUtil::CloseAnimation(&main_rect().rect()); }

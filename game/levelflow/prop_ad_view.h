@@ -4,18 +4,16 @@
 #include <optional>
 
 #include "engine/motion/tween.h"
-#include "game/core/ui_mgr.h"
+#include "game/core/popup_view.h"
 #include "game/match/pause_hold.h"
 #include "ui/buy_prop_binding.h"
 
-class Orvane_UIPropAdView final : public Orvane_UIPropAdViewBinding {
+class Orvane_UIPropAdView final : public PopInView<Orvane_UIPropAdViewBinding> {
  public:
   void OnInit() override;
   void Refresh() override;
   void OnShow() override;
   void OnClose() override;
-  engine::Task PlayOpenAnim() override;
-  engine::Task PlayCloseAnim() override;
 
  private:
   engine::Tween refusal_;

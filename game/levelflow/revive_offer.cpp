@@ -6,6 +6,7 @@
 #include "game/core/task_runner.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
+#include "game/core/view_flow.h"
 #include "game/events/cup_race/cup_race_mgr.h"
 #include "game/events/lava/lava_mgr.h"
 #include "game/levelflow/difficulty_look.h"

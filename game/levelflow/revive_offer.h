@@ -5,7 +5,6 @@
 #include <functional>
 
 #include "game/core/binding.h"
-#include "game/core/view_flow.h"
 #include "game/ids/ads.h"
 #include "game/ids/resources.h"
 #include "game/levelflow/lose_nodes.h"

@@ -1,10 +1,11 @@
 // dz_TimeUp and dz_SlotFull, the last chances of a level: time to go on, or an empty bar.
 #pragma once
 
+#include "game/core/popup_view.h"
 #include "game/levelflow/revive_offer.h"
 
 template <class Binding>
-class ReviveView : public Binding {
+class ReviveView : public PopInView<Binding> {
  public:
   void Refresh() override {
     Binding::Refresh();
@@ -13,8 +14,6 @@ class ReviveView : public Binding {
   void OnShow() override { offer.OnShow(); }
   void OnUpdate() override { offer.OnUpdate(); }
   void OnClose() override { offer.OnClose(); }
-  engine::Task PlayOpenAnim() override { return CommonUtil::OpenAnimation(&this->main_rect().rect()); }
-  engine::Task PlayCloseAnim() override { return CommonUtil::CloseAnimation(&this->main_rect().rect()); }
 
   ReviveOffer offer;
 

@@ -5,7 +5,6 @@
 
 #include "engine/data/random.h"
 #include "game/core/particle_mgr.h"
-#include "game/core/res_mgr.h"
 #include "game/core/view_flow.h"
 
 using engine::Ease;

@@ -141,12 +141,10 @@ void Orvane_UIVictoryView::ShowResult() {
 }
 
 engine::Task Orvane_UIVictoryView::PlayOpenAnim() {
-  co_await CommonUtil::OpenAnimation(&main_rect().rect());
+  co_await PopInView::PlayOpenAnim();
   if (!ad_on_click_) RunTask(PlayLevelAd(go_success));
   ShowStars();
 }
-
-engine::Task Orvane_UIVictoryView::PlayCloseAnim() { return CommonUtil::CloseAnimation(&main_rect().rect()); }
 
 void Orvane_UIVictoryView::OnClose() {
   bar_->Unbind();

@@ -1,7 +1,7 @@
 // dz_Victory: the stars of a won level, then either a plate with coins for a video, or what was left and gained.
 #pragma once
 
-#include "game/core/ui_mgr.h"
+#include "game/core/popup_view.h"
 #include "game/ids/ads.h"
 #include "game/levelflow/bonus_plate.h"
 #include "game/levelflow/lose_nodes.h"
@@ -13,14 +13,13 @@ class Orvane_UIVictoryStarWidget final : public Orvane_UIVictoryStarWidgetBindin
   engine::Tween Play(double delay, Orvane_AudioName sound);
 };
 
-class Orvane_UIVictoryView final : public Orvane_UIVictoryViewBinding {
+class Orvane_UIVictoryView final : public PopInView<Orvane_UIVictoryViewBinding> {
  public:
   void OnInit() override;
   void Refresh() override;
   void OnShow() override;
   void OnClose() override;
   engine::Task PlayOpenAnim() override;
-  engine::Task PlayCloseAnim() override;
 
   void SetLavaAdvanced(bool advanced) { lava_advanced_ = advanced; }
   void OnVideoOver(AdPlacement place);

@@ -116,8 +116,7 @@ void Orvane_UIMainView::Refresh() {
 
 void Orvane_UIMainView::OnShow() {
   ShowMain(true, false);
-  ApplyBannerOffset();
-  AdjustUISize();
+  FitBanner();
   GoToPage(kHome, true);
   for (IMainPage* page : pages_) page->OpenPage();
   SyncInfinityLife();

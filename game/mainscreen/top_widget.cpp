@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/data/clock.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/common_texts.h"
 #include "game/core/event_system.h"
@@ -86,10 +85,7 @@ void Orvane_UITopWidget::RefreshGoldFrame() {
 // --- Lives -----------------------------------------------------------------------------------------------------------
 
 void Orvane_UITopWidget::TickLifeTimer() {
-  double now = engine::TheClock().Now();
-  if (last_tick_ >= 0 && now - last_tick_ < 0.1) return;
-  last_tick_ = now;
-  if (!life_rect()->Active()) return;
+  if (!look_.Due() || !life_rect()->Active()) return;
   auto& items = Orvane_ItemMgr::GetInstance();
   float endless = items.GetInfinitySeconds(fr_InfinityLife), next = items.GetLifeRecoverTime();
   life_rect_life_life_go()->SetActive(endless <= 0);

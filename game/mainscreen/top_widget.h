@@ -41,7 +41,7 @@ class Orvane_UITopWidget final : public Orvane_UITopWidgetBinding {
   void RefreshGoldFrame();
 
   Counter lives_, coins_;
-  double last_tick_ = -1;
+  engine::Every look_{0.1};
   engine::Tween full_hint_;
   engine::Ref<Orvane_UIPortraitNode> portrait_;
 };
