@@ -11,7 +11,6 @@
 #include "engine/data/paths.h"
 #include "engine/data/random.h"
 #include "engine/data/words.h"
-#include "engine/data/workbook.h"
 #include "game/core/format.h"
 #include "game/core/log.h"
 #include "game/core/res_mgr.h"
@@ -37,10 +36,6 @@ std::string ReadSheet(const std::string& name, engine::Table* sheet) {
   return error;
 }
 
-std::string WriteSheet(const std::string& name, const engine::Table& sheet) {
-  return engine::WriteWorkbook(ConfigFile(name), sheet) ? "" : name + " cannot be written";
-}
-
 std::string Cell(const Row& row, size_t column) { return column < row.size() ? row[column] : std::string(); }
 
 template <class T>
@@ -54,6 +49,10 @@ T Read(const std::string& text, T if_empty) {
 std::string Number(float value) { return FormatText("{0}", {value}); }
 
 }  // namespace
+
+std::string WriteSheet(const std::string& name, const engine::Table& sheet) {
+  return engine::WriteWorkbook(ConfigFile(name), sheet) ? "" : name + " cannot be written";
+}
 
 // --- Levels ----------------------------------------------------------------------------------------------------------
 

@@ -8,7 +8,10 @@
 #include <string>
 #include <vector>
 
+#include "engine/data/workbook.h"
 #include "game/state/level_config.h"
+
+std::string WriteSheet(const std::string& name, const engine::Table& sheet);  // Configs/NAME
 
 namespace LevelConfigLoader {
 

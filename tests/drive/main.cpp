@@ -70,7 +70,7 @@ class Driver {
       StartAgain();
     } else if (words[0] == "server") {
       Script(words.size() > 1 ? words[1] : "", line.substr(line.find("server") + 6));
-    } else if (words.size() == 5 && words[0] == "expect" && words[1] == "server") {
+    } else if (words.size() == 5 && words[0] == "expect" && words[1] == "server" && words[3] == "=") {
       ExpectAtServer(words[2], words[4]);
     } else {
       Ask(line);

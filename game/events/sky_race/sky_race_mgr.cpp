@@ -12,7 +12,6 @@ EventGain Orvane_SkyRaceMgr::Gain(const WonLevel&) const {
 }
 
 void Orvane_SkyRaceMgr::LevelWon(const WonLevel& level) {
-  constexpr int kWins = 15;
   int wins = PrefsStore::GetInt(cv_Z4K9SkyRaceCnt), gain = Gain(level).count;
   if (gain <= 0 || wins >= kWins) return;
   DateTime now = TimeUtil::GetUtcNow();

@@ -6,6 +6,8 @@
 
 class Orvane_SkyRaceMgr final : public Singleton<Orvane_SkyRaceMgr>, public GameEvent {
  public:
+  static constexpr int kWins = 15;
+
   EventGain Gain(const WonLevel& level) const override;
   void LevelWon(const WonLevel& level) override;
   void Upload() const override;

@@ -9,7 +9,6 @@
 #include "engine/app/app.h"
 #include "engine/audio/audio.h"
 #include "engine/data/clock.h"
-#include "engine/data/settings.h"
 #include "engine/data/words.h"
 #include "game/core/date_time.h"
 #include "game/core/event_system.h"
@@ -156,12 +155,7 @@ size_t TimesLogged(const std::string& part) {
       std::count_if(log.begin(), log.end(), [&](const auto& line) { return line.find(part) != std::string::npos; }));
 }
 
-void NeedStarted() {
-  if (GameStateMgr::CurrentState() == gv_Init) throw Failure("the game still starts: until main");
-}
-
 void Enter(const Words& words) {
-  NeedStarted();
   const std::string& state = words.at(0);
   if (state != "main" && state != "game" && state != "editor") throw Failure("enter main, enter game, enter editor");
   if (GameStateMgr::CurrentState() < gv_Main) throw Failure("the game has not come to the main screen yet");
@@ -197,7 +191,7 @@ void AddCommands() {
     player = w.at(0) == "on" ? std::make_shared<SelfPlay>() : nullptr;
   });
   AddCommand("open", [](const Words& w) {
-    NeedStarted();
+    if (GameStateMgr::CurrentState() == gv_Init) throw Failure("the game still starts: until main");
     if (!UIMgr::GetInstance().OpenView(ViewNamed(w.at(0)), ArgsOf(w, 1))) throw Failure("refused");
   });
   AddCommand("close", [](const Words& w) {

@@ -27,7 +27,6 @@ struct Scene {
   engine::Ref<Orvane_MatchEntity> entity;
   engine::Ref<Object> bounds;
   glm::vec3 light_before{0}, light_turn{0}, turn{0};
-  std::string name;
   bool shows_bounds = false;
 } scene;
 
@@ -165,7 +164,6 @@ void LoadEntity(const std::string& name) {
   object->SetLayerOfTree(kLayer);
   const Orvane_AdjustEntityData* own = EntityConfigMgr::GetAdjustData(name);
   const Orvane_AdjustEntityData& data = own ? *own : EntityConfigMgr::GetDefaultAdjustData();
-  scene.name = name;
   SetPosition({data.PosX, data.PosY, data.PosZ});
   SetRotation(glm::mod(glm::vec3(data.RotX, data.RotY, data.RotZ), 360.0f));
   SetScale(data.Scale);
@@ -220,7 +218,7 @@ void SetShowBounds(bool on) {
 }
 
 void SaveAdjust() {
-  if (scene.entity) Store(*EntityConfigMgr::GetAdjustData(scene.name, true), "保存完成");
+  if (scene.entity) Store(*EntityConfigMgr::GetAdjustData(scene.entity->Id, true), "保存完成");
 }
 void SaveAsDefault() {
   if (scene.entity) Store(EntityConfigMgr::GetDefaultAdjustData(), "保存默认值完成");

@@ -2,12 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
-#include <filesystem>
 #include <map>
 
-#include "engine/data/paths.h"
 #include "engine/data/random.h"
-#include "engine/data/workbook.h"
 #include "game/core/format.h"
 #include "game/state/entity_config.h"
 
@@ -102,10 +99,7 @@ std::string ExportScaleSheet() {
       row.push_back(std::to_string(size.faces));
     }
   });
-  std::string folder = engine::paths::Home() + "/Configs";
-  std::error_code error;
-  std::filesystem::create_directories(folder, error);
-  return engine::WriteWorkbook(folder + "/ModeScales.xlsx", sheet) ? "" : "ModeScales.xlsx cannot be written";
+  return WriteSheet("ModeScales.xlsx", sheet);
 }
 
 }  // namespace EditorRules

@@ -76,7 +76,7 @@ bool RaiseCounter(DebugSpecialProp counter, int amount) {
       PrefsStore::Raise(cv_Z4K9TotalTeamTreasureCnt, amount);
       return true;
     case ds_SkyRace:
-      if (!RaiseUpTo(cv_Z4K9SkyRaceCnt, amount, 15)) return false;
+      if (!RaiseUpTo(cv_Z4K9SkyRaceCnt, amount, Orvane_SkyRaceMgr::kWins)) return false;
       TellRace(Orvane_BackendMgr::kSkyRace, "SkyRace", cv_Z4K9SkyRaceCnt, cv_Z4K9SkyRaceTime);
       Orvane_SkyRaceMgr::GetInstance().RefreshSkyRaceRank(true);
       return true;

@@ -1,7 +1,6 @@
 // What a finished level means for all that runs beside it.
 #include <gtest/gtest.h>
 
-#include "engine/app/app.h"
 #include "engine/data/clock.h"
 #include "engine/data/paths.h"
 #include "engine/data/settings.h"
@@ -10,6 +9,7 @@
 #include "game/core/time_util.h"
 #include "game/core/ui_view_root.h"
 #include "game/match/game_mgr.h"
+#include "tests/unit/frames.h"
 
 namespace {
 
@@ -50,21 +50,18 @@ class LevelEnd : public testing::Test {
     game.State = GameState::Play;
   }
   void TearDown() override { game.LeaveGame(); }
-  static void Frames(int count) {
-    for (; count > 0; --count) engine::app::Frame(1 / 60.0, false);
-  }
   Orvane_GameMgr& game = Orvane_GameMgr::GetInstance();
 };
 
 TEST_F(LevelEnd, AWonLevelPaysIntoEveryEvent) {
   game.FinishLevel(true, false);
-  Frames(3);
+  PlayFrames(3);
   for (const Value& value : kValues) EXPECT_EQ(PrefsStore::GetInt(value.key), value.won) << NameOf(value.key);
 }
 
 TEST_F(LevelEnd, ALostLevelEndsEveryRow) {
   game.FinishLevel(false, false);
-  Frames(3);
+  PlayFrames(3);
   for (const Value& value : kValues) EXPECT_EQ(PrefsStore::GetInt(value.key), value.lost) << NameOf(value.key);
 }
 
