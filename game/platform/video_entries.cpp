@@ -117,8 +117,7 @@ const std::array<int, 5>& GetLadderCoins(bool* found) {
   const publisher::Item* item = publisher::FindItem("ps_v_ladderCoin");
   *found = item != nullptr;
   for (size_t i = 0; item && i < LadderCoins.size(); ++i) {
-    auto info = item->infos.find("coin" + std::to_string(i + 1));
-    LadderCoins[i] = info == item->infos.end() ? 0 : engine::ReadNumber<int>(info->second).value_or(0);
+    LadderCoins[i] = engine::ReadNumber<int>(item->Info("coin" + std::to_string(i + 1))).value_or(0);
   }
   return LadderCoins;
 }

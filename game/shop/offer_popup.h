@@ -5,7 +5,7 @@
 // A view says what it sells (Sells), whether that is still on offer (OnOffer) and how it looks (ShowOffer).
 #pragma once
 
-#include "engine/data/clock.h"
+#include "engine/data/every.h"
 #include "game/core/binding.h"
 #include "game/core/popup_view.h"
 #include "game/platform/store.h"
@@ -32,7 +32,7 @@ class OfferPopup : public PopupView<Binding, id> {
     Look();
   }
   void OnUpdate() override {
-    if (engine::TheClock().Now() - looked_ >= 1) Look();
+    if (look_.Due()) Look();
   }
   void OnPaySuccess(const Args& args) {
     if (!Sells(args.Enum(0, fp_None))) return;
@@ -48,11 +48,8 @@ class OfferPopup : public PopupView<Binding, id> {
   virtual void ShowBought() { ShowBoughtGoods(); }
 
  private:
-  void Look() {
-    looked_ = engine::TheClock().Now();
-    OnOffer() ? ShowTimeLeft() : this->Close();
-  }
-  double looked_ = 0;
+  void Look() { OnOffer() ? ShowTimeLeft() : this->Close(); }
+  engine::Every look_{1};
 };
 
 template <class View>

@@ -1,8 +1,6 @@
 // What the shop's list is made of: packs, coins, the free coins, and the way to the season pass.
 #pragma once
 
-#include <functional>
-
 #include "engine/data/every.h"
 #include "game/core/widget_list.h"
 #include "game/shop/gift_packages.h"

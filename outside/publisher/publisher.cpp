@@ -195,6 +195,11 @@ void SetTime(int64_t time) { now = time; }
 
 // --- Items -----------------------------------------------------------------------------------------------------------
 
+std::string Item::Info(const std::string& name) const {
+  auto found = infos.find(name);
+  return found == infos.end() ? "" : found->second;
+}
+
 const Item* FindItem(const std::string& node) {
   if (node.empty()) return nullptr;
   if (size_t slash = node.find('/'); slash != std::string::npos) {

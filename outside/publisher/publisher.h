@@ -43,6 +43,8 @@ struct Item {
   std::string extra;                                       // a text that the game keeps with it
   int64_t countdown = 0;                                   // seconds that it runs once started
   std::vector<Item> parts;
+
+  std::string Info(const std::string& name) const;  // empty when it has none of that name
 };
 // Valid until the next frame. None: not offered now.
 const Item* FindItem(const std::string& node);

@@ -73,11 +73,11 @@ void Orvane_UIRateInGameView::OnShow() {
 
 void AddRatePop(Pops& pops) {
   const publisher::Item* item = publisher::FindItem("pop_main");
-  if (!item || !item->infos.contains("UI")) return;
+  if (!item) return;
   constexpr std::pair<std::string_view, UIViewId> kViews[] = {
       {"rateGameDefault", dz_RateInGame}, {"rateGameLike", dz_RateSimple}, {"rateGame5star", dz_Rate}};
   for (auto [name, view] : kViews) {
-    if (item->infos.at("UI") != name) continue;
+    if (item->Info("UI") != name) continue;
     Args args = view == dz_RateInGame ? Args{item->node} : Args{};
     pops.push_back(Pop(view, {}, args, [] { AdsWrapper::ShowOpsItem("pop_main"); }));
   }

@@ -1,7 +1,6 @@
 #include "game/platform/account/select_portrait_view.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "game/core/player_names.h"
 #include "game/core/prefs_store.h"

@@ -1,7 +1,5 @@
 #include "game/shop/banner_gift/offer_cards.h"
 
-#include <cmath>
-
 #include "game/core/localization.h"
 #include "game/core/looks.h"
 #include "game/core/ui_mgr.h"

@@ -2,7 +2,7 @@
 // that is left for them.
 #pragma once
 
-#include "engine/data/clock.h"
+#include "engine/data/every.h"
 #include "game/core/binding.h"
 #include "game/core/pop_param.h"
 #include "game/core/ui_mgr.h"
@@ -26,7 +26,7 @@ class TreasureView : public Binding {
     Look();
   }
   void OnUpdate() override {
-    if (engine::TheClock().Now() - looked_ >= 1) Look();
+    if (look_.Due()) Look();
   }
   void OnClose() override { BringBackBanner(); }
 
@@ -60,12 +60,9 @@ class TreasureView : public Binding {
   }
 
  private:
-  void Look() {
-    looked_ = engine::TheClock().Now();
-    Treasure().IsEndlessTreasureOpen() ? ShowTimeLeft() : Close();
-  }
+  void Look() { Treasure().IsEndlessTreasureOpen() ? ShowTimeLeft() : Close(); }
   int built_for_ = 0;
-  double looked_ = 0;
+  engine::Every look_{1};
 };
 
 template <class View>

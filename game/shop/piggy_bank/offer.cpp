@@ -20,8 +20,7 @@ void StartPiggyBankIfIdle(Pops&) { Orvane_PiggyBankMgr::GetInstance().StartPiggy
 void AddOpsPops(Pops& pops) {
   if (!Orvane_PiggyBankMgr::GetInstance().GetPiggyBankState()) return;
   for (const publisher::Item* item : publisher::PopItems()) {
-    auto look = item->infos.find("UI");
-    if (look == item->infos.end() || look->second != "piggy") continue;
+    if (item->Info("UI") != "piggy") continue;
     pops.push_back(Pop(dz_PiggyBank));
     AdsWrapper::ShowOpsItem(item->node);
   }

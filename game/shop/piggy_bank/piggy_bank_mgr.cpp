@@ -13,18 +13,12 @@ namespace {
 
 constexpr char kItem[] = "ps_piggyBank";
 
-const std::string& Info(const publisher::Item& item, const std::string& name) {
-  static const std::string none;
-  auto found = item.infos.find(name);
-  return found == item.infos.end() ? none : found->second;
-}
-
 int Number(const std::string& text) { return std::max(0, engine::ReadNumber<int>(text).value_or(0)); }
 
 // None when it is something else than a piggy bank.
 const publisher::Item* FindBank() {
   const publisher::Item* item = publisher::FindItem(kItem);
-  return item && Info(*item, "UI") == "piggy" ? item : nullptr;
+  return item && item->Info("UI") == "piggy" ? item : nullptr;
 }
 
 }  // namespace
@@ -60,7 +54,7 @@ void Orvane_PiggyBankMgr::RefreshOpsItem() {
 void Orvane_PiggyBankMgr::StartPiggyBank() {
   const publisher::Item* bank = FindBank();
   if (GetPiggyBankState() || !bank) return;
-  int add = Number(Info(*bank, "coin_add")), max = Number(Info(*bank, "coin_max"));
+  int add = Number(bank->Info("coin_add")), max = Number(bank->Info("coin_max"));
   if (add == 0 || max == 0) return;
   PrefsStore::SetBool(cv_Z4K9PiggyBankState, true);
   PrefsStore::SetInt(cv_Z4K9PiggyBankCoinAdd, add);
