@@ -30,9 +30,6 @@ void Orvane_UIPrivacyPolocyView::Refresh() {
   place.SetAnchoredPosition({0, 0});
 }
 
-engine::Task Orvane_UIPrivacyPolocyView::PlayOpenAnim() { return CommonUtil::OpenAnimation(&main_rect().rect()); }
-engine::Task Orvane_UIPrivacyPolocyView::PlayCloseAnim() { return CommonUtil::CloseAnimation(&main_rect().rect()); }
-
 void Orvane_UIPrivacyPolocyView::AcceptPrivacy() {
   CommonUtil::PlayClickSound();
   PrefsStore::SetInt(cv_Z4K9AcceptPrivacyPolocy, 1);

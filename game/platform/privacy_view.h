@@ -2,14 +2,13 @@
 // it.
 #pragma once
 
+#include "game/core/popup_view.h"
 #include "ui/privacy_binding.h"
 
-class Orvane_UIPrivacyPolocyView : public Orvane_UIPrivacyPolocyViewBinding {
+class Orvane_UIPrivacyPolocyView : public PopInView<Orvane_UIPrivacyPolocyViewBinding> {
  public:
   void OnInit() override;
   void Refresh() override;
-  engine::Task PlayOpenAnim() override;
-  engine::Task PlayCloseAnim() override;
 
  private:
   void AcceptPrivacy();

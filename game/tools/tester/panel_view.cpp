@@ -203,9 +203,6 @@ void Orvane_UIDebugView::SetSize() {
   HidePopList();
 }
 
-engine::Task Orvane_UIDebugView::PlayOpenAnim() { return CommonUtil::OpenAnimation(&main_rect().rect()); }
-engine::Task Orvane_UIDebugView::PlayCloseAnim() { return CommonUtil::CloseAnimation(&main_rect().rect()); }
-
 void Orvane_UIDebugView::SetTab(DebugTab tab) {
   tab_ = tab;
   RefreshTab();

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "game/core/popup_view.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/widget_list.h"
 #include "game/tools/tool_field.h"
@@ -27,13 +28,11 @@ class Orvane_UIOnlineParamNodeWidget final : public Orvane_UIOnlineParamNodeWidg
   ToolField test_;
 };
 
-class Orvane_UIDebugView final : public Orvane_UIDebugViewBinding {
+class Orvane_UIDebugView final : public PopInView<Orvane_UIDebugViewBinding> {
  public:
   void OnInit() override;
   void OnShow() override;
   void SetSize() override;
-  engine::Task PlayOpenAnim() override;
-  engine::Task PlayCloseAnim() override;
 
  private:
   enum class DebugTab { Main, OnlineParam };
