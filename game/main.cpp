@@ -21,6 +21,7 @@
 #include "engine/draw/device.h"
 #include "engine/scene/scene.h"
 #include "game/backend/wrapper/backend_mgr.h"
+#include "game/core/time_util.h"
 #include "game/match/toys.h"
 #include "game/platform/publisher_sheet.h"
 #include "game/start/scenes.h"
@@ -74,7 +75,8 @@ std::string BackendPlace() {
 void StartBackend(engine::Child& server) {
   std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "quorynth-server";
   if (!std::filesystem::exists(program)) return;
-  server.Start({program, "--home", engine::paths::Home(), "--from", std::to_string(engine::TheClock().UnixMillis())},
+  server.Start({program, "--home", engine::paths::Home(), "--from",
+                std::to_string(HaldorDefine::DateTimeToServerTime(TimeUtil::GetUtcNow()))},
                false);
 }
 

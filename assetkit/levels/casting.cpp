@@ -13,10 +13,9 @@ bool HasTag(const Toy& toy, const std::string& tag) {
   return std::find(toy.tags.begin(), toy.tags.end(), tag) != toy.tags.end();
 }
 
-bool SharesTag(const Toy& a, const Toy& b) {
-  return std::any_of(a.tags.begin(), a.tags.end(),
-                     [&](const std::string& tag) { return !tag.starts_with("random_") && HasTag(b, tag); });
-}
+bool IsColour(const std::string& tag) { return tag.starts_with("random_"); }
+
+std::string FamilyOf(const Toy& toy) { return toy.id.substr(0, toy.id.find('_')); }
 
 int WhenLast(const auto& times, const auto& who) {
   auto it = times.find(who);
@@ -32,6 +31,11 @@ Casting::Casting(const ToyBox& box, uint64_t seed) : random_(seed) {
   for (size_t i = toys_.size(); i > 1; --i) {
     std::swap(toys_[i - 1], toys_[static_cast<size_t>(random_.Int(0, static_cast<int>(i)))]);
   }
+  std::map<std::string, int> sizes;  // the largest families come first
+  for (const Toy* toy : toys_) --sizes[FamilyOf(*toy)];
+  std::stable_sort(toys_.begin(), toys_.end(), [&](const Toy* a, const Toy* b) {
+    return std::pair(sizes[FamilyOf(*a)], FamilyOf(*a)) < std::pair(sizes[FamilyOf(*b)], FamilyOf(*b));
+  });
 }
 
 void Casting::Meet(int level, const std::string& goal) {
@@ -45,18 +49,19 @@ int Casting::CountKnown(int level) const {
   return std::min(static_cast<int>(toys_.size()), kKnownAtFirst + kNewInALevel * std::max(0, level - 10));
 }
 
-Casting::Cast Casting::Choose(int level, int goals, int others, double alike) {
+Casting::Cast Casting::Choose(int level, int goals, int others, Looks looks) {
   Cast cast;
-  cast.goals = ChooseGoals(level, goals, alike, &cast.theme);
+  cast.goals = ChooseGoals(level, goals, looks, &cast.theme);
   std::vector<std::pair<double, const Toy*>> rest;
   for (int i = 0; i < CountKnown(level); ++i) {
     const Toy* toy = toys_[static_cast<size_t>(i)];
     if (std::find(cast.goals.begin(), cast.goals.end(), toy) != cast.goals.end()) continue;
-    double likeness = 0;
-    for (const Toy* goal : cast.goals) {
-      likeness = std::max(likeness, (toy->colour == goal->colour) + 0.5 * SharesTag(*toy, *goal));
-    }
-    rest.emplace_back(-alike * likeness + random_.Unit(), toy);
+    auto like = [&](const Toy* goal) {
+      return looks == Looks::kWorld ? FamilyOf(*toy) == FamilyOf(*goal) : toy->colour == goal->colour;
+    };
+    bool alike = std::any_of(cast.goals.begin(), cast.goals.end(), like);
+    double early = looks == Looks::kMixed ? 0 : looks == Looks::kDifferent ? !alike : alike;
+    rest.emplace_back(random_.Unit() - early, toy);
   }
   std::stable_sort(rest.begin(), rest.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
   for (int i = 0; i < std::min(others, static_cast<int>(rest.size())); ++i) {
@@ -65,13 +70,13 @@ Casting::Cast Casting::Choose(int level, int goals, int others, double alike) {
   return cast;
 }
 
-std::vector<const Toy*> Casting::ChooseGoals(int level, int count, double alike, std::string* theme) {
+std::vector<const Toy*> Casting::ChooseGoals(int level, int count, Looks looks, std::string* theme) {
   std::vector<const Toy*> known(toys_.begin(), toys_.begin() + CountKnown(level));
-  // Every other level tells a little story: fruit, a workshop, things that fly.
-  if (count > 1 && level % 2 == 0) {
+  // A little story: fruit, a workshop, things that fly. Or all in red.
+  if (looks == Looks::kWorld || looks == Looks::kColour) {
     std::map<std::string, int> tags;
     for (const Toy* toy : known) {
-      for (const std::string& tag : toy->tags) tags[tag] += !tag.starts_with("random_");
+      for (const std::string& tag : toy->tags) tags[tag] += IsColour(tag) == (looks == Looks::kColour);
     }
     double longest = -1;
     for (const auto& [tag, toys] : tags) {
@@ -85,13 +90,14 @@ std::vector<const Toy*> Casting::ChooseGoals(int level, int count, double alike,
     if (!theme->empty()) {
       last_theme_[*theme] = level;
       std::erase_if(known, [&](const Toy* toy) { return !HasTag(*toy, *theme); });
+      if (looks == Looks::kColour) *theme = "all of one colour";
     }
   }
   std::vector<const Toy*> goals;
   while (static_cast<int>(goals.size()) < count && !known.empty()) {
     auto worth = [&](const Toy* toy) {
       bool same = std::any_of(goals.begin(), goals.end(), [&](const Toy* goal) { return goal->colour == toy->colour; });
-      return level - WhenLast(last_goal_, toy) + (same ? 60 * alike : 0) + 10 * random_.Unit();
+      return level - WhenLast(last_goal_, toy) - (same ? 60 : 0) + 10 * random_.Unit();
     };
     size_t best = 0;
     double most = -1e9;

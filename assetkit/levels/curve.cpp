@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 
 namespace levels {
 
@@ -43,49 +44,131 @@ const std::vector<Lesson>& Lessons() {
       {"to collect four things at once",
        240,
        {{"Food_strawberry", 6}, {"Food_banana", 6}, {"Food_grapes", 6}, {"Food_apple", 6}},
-       {{"Toys_robot", 6}, {"Animals_dino", 6}, {"Animals_pig", 6}, {"Sport_basketball", 6}, {"Animals_rabbit", 6},
-        {"Music_guitar", 6}, {"Toys_dice", 6}, {"Vehicles_helicopter", 6}}},
+       {{"Toys_robot", 3}, {"Animals_dino", 3}, {"Animals_pig", 3}, {"Sport_basketball", 3}, {"Animals_rabbit", 3},
+        {"Music_guitar", 3}, {"Toys_dice", 3}, {"Vehicles_helicopter", 3}}},
       {"to take back, as many kinds fill the bar",
        240,
        {{"Food_burger", 6}, {"Food_cupcake", 6}, {"Food_cherries", 6}},
-       {{"Kitchen_toaster", 6}, {"Animals_penguin", 6}, {"Animals_snail", 6}, {"Garden_butterfly", 3},
-        {"Animals_bear", 3}, {"Animals_frog", 6}, {"Toys_star", 6}, {"Toys_ball", 3}, {"Vehicles_plane", 6},
-        {"Garden_pumpkin", 3}, {"Sea_whale", 6}, {"Animals_pig", 6}}},
+       {{"Kitchen_toaster", 3}, {"Animals_penguin", 3}, {"Animals_snail", 3}, {"Garden_butterfly", 3},
+        {"Animals_bear", 3}, {"Animals_frog", 3}, {"Toys_star", 3}, {"Toys_ball", 3}, {"Vehicles_plane", 3},
+        {"Garden_pumpkin", 3}, {"Sea_whale", 3}, {"Animals_pig", 3}}},
       {"the lightning, which strikes before the first tap",
        210,
        {{"Toys_gift", 9}, {"Sport_trophy", 9}, {"Music_drum", 9}},
-       {{"Food_cupcake", 6}, {"Home_candle", 6}, {"Garden_cactus", 6}, {"Animals_cat", 6}, {"Toys_gem", 6},
-        {"Food_lollipop", 6}, {"Animals_bear", 6}, {"Food_popcorn", 6}, {"Toys_blocks", 6}, {"Sea_crab", 6}}},
+       {{"Food_cupcake", 3}, {"Home_candle", 3}, {"Garden_cactus", 3}, {"Animals_cat", 3}, {"Toys_gem", 3},
+        {"Food_lollipop", 3}, {"Animals_bear", 3}, {"Food_popcorn", 3}, {"Toys_blocks", 3}, {"Sea_crab", 3}}},
   };
   return lessons;
 }
 // clang-format on
 
+namespace {
+
+enum Character {
+  kWorld,     // all toys come from one place: a kitchen, the sea
+  kMix,       // many goals at once
+  kRace,      // few things, and a short clock
+  kColour,    // goals are hard to tell from the others
+  kMountain,  // one toy, buried in a huge heap
+  kHunt,      // a few things out of a hundred
+  kSweep,     // nearly everything is wanted
+};
+
+// What comes between feasts and hard levels: x2, x3, x4, x7, x8, x9, from 11 on. The last five rounds come again and
+// again.
+constexpr Character kRounds[][6] = {
+    {kWorld, kMix, kRace, kMix, kWorld, kRace},
+    {kWorld, kColour, kRace, kMix, kWorld, kColour},  // new: colour
+    {kRace, kWorld, kMix, kColour, kRace, kWorld},
+    {kMix, kWorld, kRace, kMountain, kColour, kWorld},  // new: mountain
+    {kRace, kMix, kMountain, kWorld, kRace, kColour},
+    {kWorld, kRace, kHunt, kMix, kMountain, kColour},  // new: hunt
+    {kMountain, kWorld, kRace, kColour, kHunt, kMix},
+    {kWorld, kMix, kSweep, kMountain, kRace, kColour},  // new: sweep
+    {kRace, kColour, kWorld, kHunt, kSweep, kMix},
+    {kMountain, kRace, kMix, kWorld, kColour, kHunt},
+    {kSweep, kWorld, kHunt, kRace, kMix, kMountain},
+    {kColour, kMountain, kRace, kSweep, kWorld, kMix},
+};
+constexpr int kAll = std::size(kRounds), kAgain = 5;
+
+Character CharacterOf(int level) {
+  int round = level / 10 - 1, place = level % 10;
+  if (round >= kAll) round = kAll - kAgain + (round - kAll) % kAgain;
+  return kRounds[round][place < 5 ? place - 2 : place - 4];
+}
+
+}  // namespace
+
 Wish WishFor(int level) {
   // How far the player is on his way, quickly at first: 0 at level 10, half at 50, 1 at the end.
   double way = std::log1p((level - 10) / 15.0) / std::log1p((kLevels - 10) / 15.0);
-  int place = level % 5;  // 1: to breathe; 2, 3, 4: it rises; 0: hard or extreme
-  Wish wish;
-  wish.most = static_cast<int>(std::lround(22 + 30 * way));
-  if (place != 0) {
-    bool breathes = place == 1;
-    wish.won = breathes ? 0.95 : 0.94 - 0.07 * way - 0.015 * (place - 2);
-    wish.things = static_cast<int>(84 + 40 * way) + 3 * place - (breathes ? 15 : 0);
-    wish.goals = breathes ? 1 + level / 5 % 2 : level < 20 ? 2 + place % 2 : 3 + (level + place) % 2;
-    wish.alike = breathes ? -1 : -1 + 1.2 * way;
-    wish.time = 2.2 - 0.4 * way;
-    if (level == 14) wish.time = 1.6;  // more time can be had before this level for the first time
+  auto grow = [&](double from, double to) { return from + (to - from) * way; };
+  auto count = [&](double from, double to) { return static_cast<int>(std::lround(grow(from, to))); };
+
+  if (level % 5 == 0) {
+    bool extreme = level % 10 == 0 && level >= 30;
+    Wish hard{.difficulty = kHard, .looks = Looks::kWorld, .things = count(105, 132), .goals = 3};
+    hard.against = Player::kThoughtful;
+    hard.won = grow(0.84, 0.7);
+    hard.time = extreme ? 1.08 : 1.12;
+    if (extreme) {
+      hard.difficulty = kExtreme;
+      hard.looks = Looks::kColour;
+      hard.things = count(126, 150);
+      hard.goals = 4;
+      hard.won = grow(0.58, 0.45);
+    }
+    return hard;
+  }
+  Wish wish{.things = count(78, 117), .goals = 2 + level % 2, .won = grow(0.85, 0.25), .time = grow(1.3, 1.1)};
+  if (level % 5 == 1) {
+    wish.looks = Looks::kDifferent;
+    wish.things = count(66, 90);
+    wish.goals = level % 10 == 1 ? 1 : 2;
+    wish.wanted = 0.4;
+    wish.won = grow(0.95, 0.8);
+    wish.time = 1.5;
     return wish;
   }
-  wish.difficulty = level % 10 == 0 && level >= 30 ? kExtreme : kHard;
-  bool extreme = wish.difficulty == kExtreme;
-  double fresh = std::max(0, 40 - level) / 25.0;  // the first of them scare nobody off
-  wish.won = (extreme ? 0.4 : 0.6) + 0.1 * fresh;
-  wish.things = static_cast<int>((extreme ? 138 : 123) + 24 * way);
-  wish.most = 60;
-  wish.goals = extreme ? 4 : 3;
-  wish.alike = extreme ? 1 : 0.6;
-  wish.time = extreme ? 1.5 : 1.6;
+  switch (CharacterOf(level)) {
+    case kWorld:
+      wish.looks = Looks::kWorld;
+      break;
+    case kMix:
+      wish.goals = level < 20 ? 3 : 4;
+      if (level < 60) break;
+      wish.against = Player::kThoughtful;  // a crowd that he notices, too
+      wish.won = grow(0.97, 0.9);
+      return wish;
+    case kRace:
+      wish.looks = Looks::kDifferent;
+      wish.things = count(60, 84);
+      wish.won = grow(0.9, 0.7);
+      wish.time = 1.18;
+      break;
+    case kColour:
+      wish.looks = Looks::kColour;
+      break;
+    case kMountain:
+      wish.looks = Looks::kWorld;
+      wish.things = count(126, 144);
+      wish.goals = 1;
+      wish.won = grow(0.9, 0.6);
+      break;
+    case kHunt:
+      wish.things = count(90, 114);
+      wish.goals = 2;
+      wish.wanted = 0.1;
+      break;
+    case kSweep:
+      wish.looks = Looks::kWorld;
+      wish.goals = 4;
+      wish.wanted = 0.8;
+      wish.time = 1.5;
+      break;
+  }
+  wish.won -= 0.07 * (wish.goals - 2);  // who takes one of each has less room
   return wish;
 }
 

@@ -13,6 +13,7 @@ namespace levels {
 namespace {
 
 constexpr int kFewest = 60, kMost = 190;  // things on a floor
+constexpr int kFewestOthers = 9;          // kinds, for the eye
 constexpr int kPlays = 1000;              // of what is made
 constexpr int kTryPlays = 400;            // of what is tried: tells the share of won plays within two in a hundred
 
@@ -26,8 +27,6 @@ Triples Share(int n, int kinds, int each, engine::Random& random) {
   return triples;
 }
 
-int RoundUp(double seconds) { return 5 * static_cast<int>(std::ceil(seconds / 5)); }
-
 // The counts of a level. More kinds make it harder, and so do more things: kinds are changed first, things when kinds
 // alone do not do.
 class Search {
@@ -35,58 +34,65 @@ class Search {
   Search(int level, int known) : level_(level), wish_(WishFor(level)), known_(known) {}
 
   MadeLevel Run() {
-    MadeLevel best;
+    Try best;
     double nearest = 2;
     int things = wish_.things / 3 * 3;
     for (int tries = 0; tries < 12 && things >= kFewest && things <= kMost; ++tries) {
-      MadeLevel made = FindKinds(things / 3);
-      if (double off = std::abs(made.odds.won - wish_.won); off < nearest) {
+      Try found = FindKinds(things / 3);
+      bool too_easy = found.won > wish_.won;
+      if (double off = std::abs(found.won - wish_.won); off < nearest) {
         nearest = off;
-        best = std::move(made);
+        best = std::move(found);
       }
       if (nearest < 0.03) break;
-      bool too_easy = best.odds.won > wish_.won;
       if (too_easy && wish_.difficulty == kNormal) break;  // then let it be easy
       things += too_easy ? 6 : -6;
     }
-    best.level.difficulty = wish_.difficulty;
-    best.odds = Guess(best.level, 0, kPlays);
-    best.level.seconds = RoundUp(best.odds.seconds * wish_.time);
-    ChooseHelp(&best);
-    return best;
+    MadeLevel made{.level = std::move(best.level)};
+    made.level.difficulty = wish_.difficulty;
+    made.level.seconds =
+        static_cast<int>(std::ceil(Guess(Player::kThoughtful, made.level, 0, kPlays).seconds * wish_.time));
+    made.thoughtful = Guess(Player::kThoughtful, made.level, 0, kPlays);
+    made.careless = Guess(Player::kCareless, made.level, 0, kPlays);
+    ChooseHelp(&made);
+    return made;
   }
 
  private:
-  Odds Guess(const Level& level, int assist, int plays) const {
-    return GuessOdds(level, assist, plays, static_cast<uint64_t>(level_));
+  struct Try {
+    Level level;
+    double won = 0;
+  };
+
+  Odds Guess(Player player, const Level& level, int assist, int plays) const {
+    return GuessOdds(player, level, assist, plays, static_cast<uint64_t>(level_));
   }
 
   // Of all numbers of kinds the one that comes nearest to the wish.
-  MadeLevel FindKinds(int triples) const {
+  Try FindKinds(int triples) const {
     engine::Random random(static_cast<uint64_t>(level_));
-    int collected = static_cast<int>(static_cast<float>(triples) * random.Float(0.25f, 0.33f));
-    if (wish_.goals == 1) collected = std::min(collected, 7);
-    collected = std::max(collected, 2 * wish_.goals);
+    double wanted = wish_.wanted * random.Float(0.85f, 1.15f);
+    int collected = std::max(2 * wish_.goals, static_cast<int>(triples * wanted));
     const Triples goals = Share(collected, wish_.goals, std::max(2, collected * 2 / 3 / wish_.goals), random);
 
     int rest = triples - collected;
     auto made_with = [&](int kinds) {
       engine::Random same = random;
-      MadeLevel made{.level = {.seconds = 3600}};
+      Try made{.level = {.seconds = 3600}};
       for (int n : goals) made.level.goals.push_back({"", 3 * n});
       for (int n : Share(rest, kinds, 1, same)) made.level.others.push_back({"", 3 * n});
-      made.odds = Guess(made.level, 0, kTryPlays);
+      made.won = Guess(wish_.against, made.level, 0, kTryPlays).won;
       return made;
     };
-    MadeLevel easy = made_with(std::max(4, rest / 4));
-    MadeLevel hard = made_with(std::min({rest, wish_.most, known_ - wish_.goals}));
-    while (easy.odds.won > wish_.won && hard.odds.won < wish_.won) {
+    Try easy = made_with(std::min(rest, std::max(kFewestOthers, rest / 4)));
+    Try hard = made_with(std::min(rest, known_ - wish_.goals));
+    while (easy.won > wish_.won && hard.won < wish_.won) {
       size_t low = easy.level.others.size(), high = hard.level.others.size();
       if (high - low < 2) break;
-      MadeLevel middle = made_with(static_cast<int>((low + high) / 2));
-      (middle.odds.won > wish_.won ? easy : hard) = std::move(middle);
+      Try middle = made_with(static_cast<int>((low + high) / 2));
+      (middle.won > wish_.won ? easy : hard) = std::move(middle);
     }
-    return std::abs(easy.odds.won - wish_.won) < std::abs(hard.odds.won - wish_.won) ? easy : hard;
+    return std::abs(easy.won - wish_.won) < std::abs(hard.won - wish_.won) ? easy : hard;
   }
 
   // Who fails twice, or three times in a normal level, finds goals on top: as many as make it clearly easier.
@@ -94,8 +100,8 @@ class Search {
     made->level.ease = wish_.difficulty == kNormal ? 3 : 2;
     for (int assist : {50, 75, 100}) {
       made->level.assist = assist;
-      made->helped = Guess(made->level, assist, kTryPlays);
-      if (made->helped.won >= std::min(0.97, made->odds.won + 0.2)) break;
+      made->helped = Guess(Player::kCareless, made->level, assist, kTryPlays);
+      if (made->helped.won >= 0.95) break;
     }
   }
 
@@ -115,8 +121,9 @@ MadeLevel MakeLesson(int level) {
     made.level.ease = 2;
     made.level.assist = 100;
   }
-  made.odds = GuessOdds(made.level, 0, kPlays, 1);
-  made.helped = GuessOdds(made.level, made.level.assist, kPlays, 1);
+  made.thoughtful = GuessOdds(Player::kThoughtful, made.level, 0, kPlays, 1);
+  made.careless = GuessOdds(Player::kCareless, made.level, 0, kPlays, 1);
+  made.helped = GuessOdds(Player::kCareless, made.level, made.level.assist, kPlays, 1);
   return made;
 }
 
@@ -142,7 +149,7 @@ std::vector<MadeLevel> MakeLevels(const ToyBox& toys, int count) {
       continue;
     }
     auto cast = casting.Choose(level, static_cast<int>(one.level.goals.size()),
-                               static_cast<int>(one.level.others.size()), WishFor(level).alike);
+                               static_cast<int>(one.level.others.size()), WishFor(level).looks);
     Fill(&one.level.goals, cast.goals);
     Fill(&one.level.others, cast.others);
     one.note = cast.theme;

@@ -14,8 +14,8 @@ namespace levels {
 
 struct MadeLevel {
   Level level;
-  std::string note;   // what it teaches, or its theme
-  Odds odds, helped;  // helped: after the failures that bring help
+  std::string note;                   // what it teaches, or its theme
+  Odds thoughtful, careless, helped;  // helped: the careless one after the failures that bring help
 };
 std::vector<MadeLevel> MakeLevels(const ToyBox& toys, int count);
 

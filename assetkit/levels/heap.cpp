@@ -4,8 +4,6 @@
 #include <cmath>
 #include <cstddef>
 
-#include "assetkit/levels/player.h"
-
 namespace levels {
 namespace {
 
@@ -71,7 +69,7 @@ std::vector<int> Mix(const Level& level, int assist, engine::Random& random) {
 
 }  // namespace
 
-Play PlayOnPaper(const Level& level, int assist, engine::Random& random) {
+Play PlayOnPaper(Player player, const Level& level, int assist, engine::Random& random) {
   Sight sight;
   sight.open.resize(level.goals.size() + level.others.size());
   sight.held = sight.goals = sight.open;
@@ -80,8 +78,8 @@ Play PlayOnPaper(const Level& level, int assist, engine::Random& random) {
   for (size_t i = 0; i < level.goals.size(); ++i) goals += sight.goals[i] = level.goals[i].count;
 
   Play play{.seconds = kFall};
-  for (; play.seconds < level.seconds; play.seconds += kTapEvery) {
-    int choice = ChooseKind(sight, random);
+  for (; play.seconds < level.seconds; play.seconds += TapEvery(player)) {
+    int choice = ChooseKind(player, sight, random);
     if (choice < 0) break;
     auto kind = static_cast<size_t>(choice);
     ++play.taps;
@@ -107,12 +105,12 @@ Play PlayOnPaper(const Level& level, int assist, engine::Random& random) {
   return play;
 }
 
-Odds GuessOdds(const Level& level, int assist, int plays, uint64_t seed) {
+Odds GuessOdds(Player player, const Level& level, int assist, int plays, uint64_t seed) {
   engine::Random random(seed);
   Odds odds;
   std::vector<double> seconds;
   for (int i = 0; i < plays; ++i) {
-    Play play = PlayOnPaper(level, assist, random);
+    Play play = PlayOnPaper(player, level, assist, random);
     (play.end == End::kWon ? odds.won : play.end == End::kBarFull ? odds.bar_full : odds.time_up) += 1.0 / plays;
     if (play.end == End::kWon) seconds.push_back(play.seconds);
   }

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "assetkit/levels/level.h"
+#include "assetkit/levels/player.h"
 #include "engine/data/random.h"
 
 namespace levels {
@@ -18,12 +19,12 @@ struct Play {
 };
 
 // assist: per cent of the goals that lie on top.
-Play PlayOnPaper(const Level& level, int assist, engine::Random& random);
+Play PlayOnPaper(Player player, const Level& level, int assist, engine::Random& random);
 
 struct Odds {
   double won = 0, bar_full = 0, time_up = 0;  // shares of the plays
   double seconds = 0;                         // in which nine of ten won plays were over
 };
-Odds GuessOdds(const Level& level, int assist, int plays, uint64_t seed);
+Odds GuessOdds(Player player, const Level& level, int assist, int plays, uint64_t seed);
 
 }  // namespace levels

@@ -1,8 +1,12 @@
-// The player that levels are tuned against. He is always the same: he taps every 0.8 s, sees only what lies open, and
-// uses no booster and no second chance. One tap in ten goes anywhere.
+// Two players, always the same, against whom levels are tuned. Both see only what lies open, and use no booster and no
+// second chance.
 //
-// Otherwise he takes a kind of which he sees enough to make three, the one he holds most of first, goals before others;
-// when there is none, a goal; when none lies open, whatever he already holds.
+// The thoughtful one takes a kind of which he sees enough to make three, the one he holds most of first, goals before
+// others; when there is none, a goal; when none lies open, whatever he already holds. One tap in ten goes anywhere. He
+// looks before he taps, so the clock can beat him.
+//
+// The careless one taps quickly: what he holds most of, else a goal, else anything. He never looks whether three can be
+// made, so the bar beats him.
 #pragma once
 
 #include <vector>
@@ -11,7 +15,9 @@
 
 namespace levels {
 
-constexpr double kTapEvery = 0.8;  // seconds
+enum class Player { kThoughtful, kCareless };
+
+constexpr double TapEvery(Player player) { return player == Player::kThoughtful ? 1.2 : 0.8; }  // seconds
 constexpr int kSlots = 7;
 
 // Numbers of each kind.
@@ -21,6 +27,6 @@ struct Sight {
   std::vector<int> goals;  // still to be collected
 };
 
-int ChooseKind(const Sight& sight, engine::Random& random);  // -1 when nothing lies open
+int ChooseKind(Player player, const Sight& sight, engine::Random& random);  // -1 when nothing lies open
 
 }  // namespace levels

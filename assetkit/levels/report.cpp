@@ -90,19 +90,20 @@ void WriteReport(const std::vector<MadeLevel>& levels, const std::string& file) 
   char line[300];
 
   text +=
-      "\nThe first ten, with the share of plays that the player wins:\n\n"
+      "\nThe first ten, with the share of plays that the careless player wins:\n\n"
       "| Level | Teaches | Things | Kinds | Time | Won |\n|---|---|---|---|---|---|\n";
   for (size_t i = 0; i < 10; ++i) {
-    const auto& [level, note, odds, helped] = levels[i];
+    const auto& [level, note, thoughtful, careless, helped] = levels[i];
     std::snprintf(line, sizeof line, "| %zu | %s | %d | %zu | %d:%02d | %d %% |\n", i + 1, note.c_str(),
                   CountThings(level), level.goals.size() + level.others.size(), level.seconds / 60, level.seconds % 60,
-                  Percent(odds.won));
+                  Percent(careless.won));
     text += line;
   }
 
   text +=
       "\nAll others, as means of ten levels: normal · hard · extreme\n\n"
-      "| Levels | Won, in % | After failures, in % | Things | Kinds | Seconds |\n|---|---|---|---|---|---|\n";
+      "| Levels | Thoughtful wins, in % | Careless | After failures | Things | Kinds | Seconds |\n"
+      "|---|---|---|---|---|---|---|\n";
   for (int from = 10; from < kLevels; from += 10) {
     auto all = [&](auto value) {
       std::string cell;
@@ -111,7 +112,8 @@ void WriteReport(const std::vector<MadeLevel>& levels, const std::string& file) 
       return cell;
     };
     text += "| " + std::to_string(from + 1) + "–" + std::to_string(from + 10) + " | " +
-            all([](const MadeLevel& l) { return 100 * l.odds.won; }) + " | " +
+            all([](const MadeLevel& l) { return 100 * l.thoughtful.won; }) + " | " +
+            all([](const MadeLevel& l) { return 100 * l.careless.won; }) + " | " +
             all([](const MadeLevel& l) { return 100 * l.helped.won; }) + " | " +
             all([](const MadeLevel& l) { return CountThings(l.level); }) + " | " +
             all([](const MadeLevel& l) { return static_cast<double>(l.level.goals.size() + l.level.others.size()); }) +

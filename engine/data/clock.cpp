@@ -20,17 +20,15 @@ double Clock::MachineSeconds() {
   return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
 }
 
-int Clock::ZoneSeconds() const {
+int Clock::ZoneSecondsAt(int64_t utc_ticks) const {
   if (zone_set_) return zone_seconds_;
-  std::time_t now = std::time(nullptr);
+  std::time_t moment = (utc_ticks - kUnixEpochTicks) / kTicksPerSecond;
   std::tm local{};
-  localtime_r(&now, &local);
+  localtime_r(&moment, &local);
   return static_cast<int>(local.tm_gmtoff);
 }
 
-double Clock::RunningSeconds() const {
-  return scripted_ ? static_cast<double>(utc_ticks_) / static_cast<double>(kTicksPerSecond) : running_;
-}
+int64_t Clock::RunningTicks() const { return scripted_ ? utc_ticks_ : std::llround(running_ * kTicksPerSecond); }
 
 const std::string& Clock::Boot() const {
   static const std::string script = "script", boot = [] {

@@ -25,11 +25,12 @@ class Clock {
   int64_t UtcTicks() const { return utc_ticks_ + wrong_by_; }
   int64_t LocalTicks() const { return UtcTicks() + ZoneSeconds() * kTicksPerSecond; }
   int64_t UnixMillis() const { return (UtcTicks() - kUnixEpochTicks) / 10'000; }
-  int ZoneSeconds() const;
+  int ZoneSeconds() const { return ZoneSecondsAt(UtcTicks()); }
+  int ZoneSecondsAt(int64_t utc_ticks) const;  // a zone may have a summer time
 
-  // Seconds that the machine has been running, asleep or awake: what no player can set. They begin anew with every
-  // boot, whose name tells the one from the other.
-  double RunningSeconds() const;
+  // How long the machine has been running, asleep or awake: what no player can set. It begins anew with every boot,
+  // whose name tells the one from the other.
+  int64_t RunningTicks() const;
   const std::string& Boot() const;
 
   // Called by the frame loop with the seconds since the last frame. A frame counts for at most 0.1 s.

@@ -170,11 +170,4 @@ void Skeleton::Build(DrawList& list) {
   }
 }
 
-void Skeleton::CopyLook(const Graphic& other) {
-  const Skeleton& skeleton = static_cast<const Skeleton&>(other);
-  figure_ = skeleton.figure_;
-  Reset();
-  Graphic::CopyLook(other);
-}
-
 }  // namespace engine

@@ -27,7 +27,6 @@ class Skeleton : public Graphic {
   void SetTimeScale(float scale) { time_scale_ = scale; }  // 0 holds the figure
 
   void Build(DrawList& list) override;
-  void CopyLook(const Graphic& other) override;
 
  protected:
   void Attached() override { WantUpdates(true); }

@@ -160,9 +160,6 @@ class Object final : public Handled {
 
   // For the owner of the frame loop and for Rect.
   void PlaceChanged();
-  // What the object was made from, for whoever makes copies of it.
-  const void* Origin() const { return origin_; }
-  void SetOrigin(const void* origin) { origin_ = origin; }
 
   ~Object() override;
 
@@ -187,7 +184,6 @@ class Object final : public Handled {
   std::vector<std::unique_ptr<Component>> components_;
   Rect* rect_ = nullptr;
   std::map<std::string, std::string> data_;
-  const void* origin_ = nullptr;
   int scene_ = 0;
   int layer_ = 0;
   bool active_self_ = true, active_ = true, destroyed_ = false, told_destroyed_ = false;

@@ -1,7 +1,6 @@
 #include "engine/ui/canvas.h"
 
 #include <algorithm>
-#include <deque>
 
 #include "engine/draw/camera.h"
 #include "engine/draw/device.h"
@@ -15,13 +14,7 @@ namespace {
 
 constexpr glm::vec2 kDesign{720, 1280};
 
-struct WillRender {
-  int id;
-  std::function<void()> call;
-  bool removed = false;
-};
-std::deque<WillRender> will_render;  // calls may add and remove others
-int last_id = 0;
+std::function<void()> will_render;
 Ref<Camera> camera;
 
 void CoverScreen(Canvas& canvas) {
@@ -109,23 +102,12 @@ Camera& InterfaceCamera() {
   return *camera;
 }
 
-int AddWillRender(std::function<void()> call) {
-  will_render.push_back({++last_id, std::move(call)});
-  return last_id;
-}
-
-void RemoveWillRender(int id) {
-  auto it = std::find_if(will_render.begin(), will_render.end(), [&](const WillRender& w) { return w.id == id; });
-  if (it != will_render.end()) it->removed = true;
-}
+void OnWillRender(std::function<void()> call) { will_render = std::move(call); }
 
 void RunPass() {
   for (Canvas* canvas : CanvasPass::roots) CoverScreen(*canvas);
   if (camera) camera->SetHalfHeight(Size().y / 2);
-  for (size_t i = 0; i < will_render.size(); ++i) {
-    if (!will_render[i].removed) will_render[i].call();
-  }
-  std::erase_if(will_render, [](const WillRender& w) { return w.removed; });
+  if (auto call = will_render) call();
   CanvasPass::Run();
 }
 

@@ -84,9 +84,8 @@ float PixelsPerUnit();
 // The frame's step "canvas pass": sizes, layout groups, and the lists of what changed. The device draws them.
 void RunPass();
 
-// Called before each canvas pass, with the frame's screen size already in place.
-int AddWillRender(std::function<void()> call);
-void RemoveWillRender(int id);
+// Calls one listener, or none, before each canvas pass, with the frame's screen size already in place.
+void OnWillRender(std::function<void()> call);
 
 // Screen pixels (origin lower left) and the place in a rectangle, relative to its pivot.
 glm::vec2 ToPixel(const Rect& rect);  // the pivot

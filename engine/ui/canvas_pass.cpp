@@ -11,11 +11,10 @@
 namespace engine {
 
 std::vector<Canvas*> CanvasPass::roots;
-uint32_t CanvasPass::seen_tree_ = 0, CanvasPass::refresh_ = 0;
-glm::ivec2 CanvasPass::seen_screen_{0};
+uint32_t CanvasPass::seen_tree_ = 0;
 std::vector<Sheet*> CanvasPass::sheets_;
-std::vector<CanvasPass::Clip> CanvasPass::clips_, CanvasPass::clips_before_;
-std::vector<CanvasPass::Group> CanvasPass::groups_, CanvasPass::groups_before_;
+std::vector<CanvasPass::Clip> CanvasPass::clips_;
+std::vector<CanvasPass::Group> CanvasPass::groups_;
 std::vector<Layout*> CanvasPass::layouts_;
 
 void CanvasPass::Run() {
@@ -28,13 +27,9 @@ void CanvasPass::Run() {
     layouts_[i]->Follow();  // inner ones first: their size may be their content's
   Refresh();
   FollowClipsAndGroups();
-  bool resized = seen_screen_ != device::ScreenSize();
-  seen_screen_ = device::ScreenSize();
   for (Sheet* sheet : sheets_) {
-    if (Changed(*sheet) || resized) Draw(*sheet);
+    if (Changed(*sheet)) Draw(*sheet);
   }
-  for (Clip& clip : clips_) clip.changed = false;
-  for (Group& group : groups_) group.changed = false;
 }
 
 // --- The tree as lists -----------------------------------------------------------------------------------------------
@@ -42,27 +37,14 @@ void CanvasPass::Run() {
 void CanvasPass::Refresh() {
   if (seen_tree_ == scene::TreeVersion()) return;
   seen_tree_ = scene::TreeVersion();
-  ++refresh_;
   sheets_.clear();
   layouts_.clear();
-  clips_.swap(clips_before_);
-  groups_.swap(groups_before_);
   clips_.assign(1, {.pixels = kNoClip});
   groups_.assign(1, {});
   for (Canvas* canvas : roots) {
     if (!canvas->ActiveAndEnabled()) continue;
     Visit(canvas->GetObject(), {Open(*canvas, canvas->GetStage()), 0, 0, false});
   }
-  // What was drawn under a number last time; whoever has another number now is drawn again anyway.
-  for (size_t i = 1; i < std::min(clips_.size(), clips_before_.size()); ++i) {
-    clips_[i].pixels = clips_before_[i].pixels;
-    clips_[i].changed = clips_before_[i].changed;
-  }
-  for (size_t i = 1; i < std::min(groups_.size(), groups_before_.size()); ++i) {
-    groups_[i].alpha = groups_before_[i].alpha;
-    groups_[i].changed = groups_before_[i].changed;
-  }
-  for (Sheet* sheet : sheets_) Settle(*sheet);
   std::stable_sort(sheets_.begin(), sheets_.end(), [](const Sheet* a, const Sheet* b) {
     if (a->stage != b->stage) return a->stage < b->stage;
     if (a->canvas->layer_ != b->canvas->layer_) return a->canvas->layer_ < b->canvas->layer_;
@@ -73,11 +55,8 @@ void CanvasPass::Refresh() {
 Sheet* CanvasPass::Open(Canvas& canvas, Canvas::Stage stage) {
   if (!canvas.sheet_) canvas.sheet_ = std::make_unique<Sheet>();
   Sheet* sheet = canvas.sheet_.get();
-  sheet->changed = sheet->changed || sheet->refresh + 1 != refresh_;  // it was not seen last time
-  sheet->refresh = refresh_;
   sheet->canvas = &canvas;
   sheet->stage = stage;
-  sheet->before.swap(sheet->items);
   sheet->items.clear();
   sheets_.push_back(sheet);
   return sheet;
@@ -118,7 +97,7 @@ void CanvasPass::Visit(Object& object, Spot spot) {
     for (const auto& component : object.Components()) {
       if (component->Mark() != marks::kGraphic || !component->Enabled()) continue;
       Graphic* graphic = static_cast<Graphic*>(component.get());
-      spot.sheet->items.push_back({graphic, graphic->Maskable() ? spot.clip : 0, spot.group, spot.live, 0, 0});
+      spot.sheet->items.push_back({graphic, graphic->Maskable() ? spot.clip : 0, spot.group, spot.live});
     }
     if (mask) {
       clips_.push_back({rect, spot.clip});
@@ -128,43 +107,28 @@ void CanvasPass::Visit(Object& object, Spot spot) {
   for (Object* child : object.Children()) Visit(*child, spot);
 }
 
-// A sheet whose list came out the same keeps what it drew.
-void CanvasPass::Settle(Sheet& sheet) {
-  sheet.changed = sheet.changed || sheet.items.size() != sheet.before.size();
-  for (size_t i = 0; i < sheet.items.size() && !sheet.changed; ++i) {
-    Sheet::Item &now = sheet.items[i], &before = sheet.before[i];
-    sheet.changed = now.graphic != before.graphic || now.clip != before.clip || now.group != before.group;
-    now.version = before.version;
-    now.place = before.place;
-  }
-}
-
 // --- What changed ----------------------------------------------------------------------------------------------------
 
 void CanvasPass::FollowClipsAndGroups() {
   for (size_t i = 1; i < clips_.size(); ++i) {
     Clip& clip = clips_[i];
-    glm::vec4 pixels = Overlap(canvases::PixelBox(*clip.rect), clips_[clip.outer].pixels);
-    clip.changed = clip.changed || pixels != clip.pixels;
-    clip.pixels = pixels;
+    clip.pixels = Overlap(canvases::PixelBox(*clip.rect), clips_[clip.outer].pixels);
   }
   for (size_t i = 1; i < groups_.size(); ++i) {
     Group& group = groups_[i];
-    float alpha = std::clamp(group.group->Alpha(), 0.0f, 1.0f) * groups_[group.outer].alpha;
-    group.changed = group.changed || alpha != group.alpha;
-    group.alpha = alpha;
+    group.alpha = std::clamp(group.group->Alpha(), 0.0f, 1.0f) * groups_[group.outer].alpha;
   }
 }
 
-bool CanvasPass::Changed(Sheet& sheet) {
-  if (sheet.changed) return true;
-  for (const Sheet::Item& item : sheet.items) {
-    if (item.version != item.graphic->Version() || item.place != item.graphic->GetObject().PlaceVersion() ||
-        clips_[item.clip].changed || groups_[item.group].changed) {
-      return true;
-    }
-  }
-  return false;
+Sheet::Look CanvasPass::LookOf(const Sheet::Item& item) {
+  return {item.graphic->Version(), item.graphic->GetObject().PlaceVersion(),
+          static_cast<uint32_t>(groups_[item.group].alpha * 256 + 0.5f), clips_[item.clip].pixels};
+}
+
+bool CanvasPass::Changed(const Sheet& sheet) {
+  return sheet.screen != device::ScreenSize() ||
+         !std::equal(sheet.items.begin(), sheet.items.end(), sheet.drawn.begin(), sheet.drawn.end(),
+                     [](const Sheet::Item& item, const Sheet::Look& look) { return LookOf(item) == look; });
 }
 
 // --- Drawing ---------------------------------------------------------------------------------------------------------
@@ -221,23 +185,22 @@ void Append(DrawList& out, const DrawList& in, const glm::vec4* clip, Move move)
 }  // namespace
 
 void CanvasPass::Draw(Sheet& sheet) {
-  glm::vec2 screen(device::ScreenSize());
-  sheet.changed = false;
+  sheet.screen = device::ScreenSize();
   sheet.list.Clear();
-  for (Sheet::Item& item : sheet.items) {
+  sheet.drawn.clear();
+  for (const Sheet::Item& item : sheet.items) {
     Graphic& graphic = *item.graphic;
-    item.version = graphic.Version();
-    item.place = graphic.GetObject().PlaceVersion();
-    const Clip& clip = clips_[item.clip];
-    auto alpha = static_cast<uint32_t>(groups_[item.group].alpha * 256 + 0.5f);
-    if (alpha == 0 || graphic.Alpha() <= 0) continue;
+    const Sheet::Look look = sheet.drawn.emplace_back(LookOf(item));
+    if (look.alpha == 0 || graphic.Alpha() <= 0) continue;
     const BuiltGraphic& built = Built(graphic);
     FlatPlace place = FlatPlace::Of(graphic.GetObject());
-    glm::vec4 seen = Overlap(Overlap(place.Bounds(built.min, built.max), clip.pixels), {0, 0, screen});
+    glm::vec4 seen = Overlap(Overlap(place.Bounds(built.min, built.max), look.clip), {0, 0, glm::vec2(sheet.screen)});
     if (Empty(seen)) continue;
-    Append(sheet.list, built.list, &clip.pixels, [&](FlatVertex vertex) {
+    Append(sheet.list, built.list, &look.clip, [&](FlatVertex vertex) {
       vertex.position = place.ToPixel(vertex.position);
-      if (alpha != 256) vertex.color = Faded(vertex.color, alpha), vertex.color2 = Faded(vertex.color2, alpha);
+      if (look.alpha != 256) {
+        vertex.color = Faded(vertex.color, look.alpha), vertex.color2 = Faded(vertex.color2, look.alpha);
+      }
       return vertex;
     });
   }

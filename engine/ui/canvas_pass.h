@@ -1,7 +1,7 @@
 // Inside of the interface folder: the tree below the root canvases as flat lists, in drawing order, and what they draw.
 //
-// The lists are made anew only when the tree changed. In all other frames each element is asked for two numbers, and a
-// sheet is drawn again only when one of its elements gives another answer.
+// The lists are made anew only when the tree changed. A sheet is drawn again only when its elements look otherwise than
+// when it was drawn.
 #pragma once
 
 #include <span>
@@ -30,15 +30,20 @@ struct Sheet final : FlatThing {
   struct Item {
     Graphic* graphic;
     int clip, group;
-    bool live;                // under a raycaster
-    uint32_t version, place;  // as drawn
+    bool live;  // under a raycaster
+  };
+  // All that an element's share of the drawing depends on. No two graphics ever have one version.
+  struct Look {
+    uint32_t version, place, alpha;  // alpha: 0 to 256
+    glm::vec4 clip;
+    bool operator==(const Look&) const = default;
   };
   Canvas* canvas = nullptr;
   Canvas::Stage stage = Canvas::Stage::kRoot;
-  std::vector<Item> items, before;
-  bool changed = true;
-  uint32_t refresh = 0;
+  std::vector<Item> items;
   DrawList list;
+  std::vector<Look> drawn;  // what the list shows,
+  glm::ivec2 screen{0};     // and for which screen
 
   void DrawFlat(DrawList& out) override;
 };
@@ -56,13 +61,11 @@ class CanvasPass {
   struct Clip {
     Rect* rect = nullptr;
     int outer = 0;
-    bool changed = false;  // since the last drawing
     glm::vec4 pixels{0};
   };
   struct Group {
     CanvasGroup* group = nullptr;
     int outer = 0;
-    bool changed = false;
     float alpha = 1;
   };
   struct Spot {  // where a walk over the tree stands
@@ -74,19 +77,18 @@ class CanvasPass {
   static void Refresh();
   static void Visit(Object& object, Spot spot);
   static Sheet* Open(Canvas& canvas, Canvas::Stage stage);
-  static void Settle(Sheet& sheet);
   static void FollowClipsAndGroups();
-  static bool Changed(Sheet& sheet);
+  static Sheet::Look LookOf(const Sheet::Item& item);
+  static bool Changed(const Sheet& sheet);
   static void Draw(Sheet& sheet);
   static const BuiltGraphic& Built(Graphic& graphic);
   static bool Catches(const Sheet::Item& item, glm::vec2 pixel);
   static void Offer(std::vector<device::Turn>& turns);
 
-  static uint32_t seen_tree_, refresh_;
-  static glm::ivec2 seen_screen_;
-  static std::vector<Sheet*> sheets_;                 // in drawing order
-  static std::vector<Clip> clips_, clips_before_;     // 0 is none
-  static std::vector<Group> groups_, groups_before_;  // 0 is none
+  static uint32_t seen_tree_;
+  static std::vector<Sheet*> sheets_;  // in drawing order
+  static std::vector<Clip> clips_;     // 0 is none
+  static std::vector<Group> groups_;   // 0 is none
   static std::vector<Layout*> layouts_;
 };
 

@@ -1,6 +1,7 @@
 // Elements that answer fingers: scroll view, input field, toggle, slider, and the springy look of a button.
 #pragma once
 
+#include <cmath>
 #include <functional>
 
 #include "engine/ui/pointer.h"
@@ -42,8 +43,8 @@ class ScrollView : public PointerTarget {
   bool Dragging() const { return dragging_; }
   std::function<void()> on_moved;  // after every change of the position, from code too
 
-  // May be handed in from elements inside.
   bool HandlesDrags() const override { return true; }
+  bool MovesAlong(glm::vec2 way) const override { return std::abs(way.y) > std::abs(way.x) ? vertical_ : horizontal_; }
   void MayDrag(const PointerEvent&) override { StopMovement(); }
   void BeginDrag(const PointerEvent& event) override;
   void Drag(const PointerEvent& event) override;

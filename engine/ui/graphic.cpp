@@ -20,13 +20,6 @@ void Graphic::SetMaskable(bool on) {
   scene::TreeChanged();
 }
 
-void Graphic::CopyLook(const Graphic& other) {
-  SetColor(other.color_);
-  SetMaskable(other.maskable_);
-  taps_ = other.taps_;
-  Touched();
-}
-
 GraphicEffect::GraphicEffect() : Component(marks::kGraphicEffect) {}
 
 void GraphicEffect::Again() {
@@ -64,22 +57,9 @@ void Image::SetFillAmount(float amount) {
 
 void Image::SetKeepAspect(bool on) { Change(keep_aspect_, on); }
 
-void Image::CopyLook(const Graphic& other) {
-  const Image& image = static_cast<const Image&>(other);
-  sprite_ = image.sprite_, kind_ = image.kind_, fill_ = image.fill_, amount_ = image.amount_;
-  keep_aspect_ = image.keep_aspect_, kind_chosen_ = image.kind_chosen_;
-  Graphic::CopyLook(other);
-}
-
 // --- RawImage --------------------------------------------------------------------------------------------------------
 
 void RawImage::SetTexture(std::shared_ptr<Texture> texture) { Change(texture_, std::move(texture)); }
 void RawImage::SetWindow(glm::vec4 window) { Change(window_, window); }
-
-void RawImage::CopyLook(const Graphic& other) {
-  const RawImage& image = static_cast<const RawImage&>(other);
-  texture_ = image.texture_, window_ = image.window_;
-  Graphic::CopyLook(other);
-}
 
 }  // namespace engine

@@ -39,9 +39,6 @@ class Graphic : public Component {
   uint32_t Version() const { return version_; }  // changes when it must be built again
   void Rebuild() { Touched(); }                  // for those who change what was built
 
-  // Takes over how another one of the same kind looks.
-  virtual void CopyLook(const Graphic& other);
-
  protected:
   void Touched() { version_ = ++last_version_; }
   template <class T>
@@ -95,7 +92,6 @@ class Image : public Graphic {
   void SetKeepAspect(bool on);
 
   void Build(DrawList& list) override;
-  void CopyLook(const Graphic& other) override;
 
  private:
   const Sprite* sprite_ = nullptr;
@@ -112,7 +108,6 @@ class RawImage : public Graphic {
   void SetWindow(glm::vec4 window);  // x, y, width, height in texture shares; repeats beyond 0 to 1, may be negative
 
   void Build(DrawList& list) override;
-  void CopyLook(const Graphic& other) override;
 
  private:
   std::shared_ptr<Texture> texture_;

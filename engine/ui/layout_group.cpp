@@ -25,11 +25,6 @@ void LayoutGroup::SetColumns(int columns) { columns_ = columns, again_ = true; }
 void LayoutGroup::SetCountsScale(bool on) { counts_scale_ = on, again_ = true; }
 void LayoutGroup::SetFitsContent(bool on) { fits_ = on, again_ = true; }
 
-void LayoutGroup::CopySettings(const LayoutGroup& other) {
-  Set(other.flow_, other.spacing_, other.alignment_, other.padding_);
-  columns_ = other.columns_, counts_scale_ = other.counts_scale_, fits_ = other.fits_;
-}
-
 glm::vec2 LayoutGroup::RoomOf(const Object& child) const {
   glm::vec2 size = child.GetRect()->Size();
   return counts_scale_ ? size * glm::abs(glm::vec2(child.LocalScale())) : size;

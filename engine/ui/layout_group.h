@@ -28,7 +28,6 @@ class LayoutGroup : public Layout {
   void SetFitsContent(bool on);  // the own rectangle takes the size of the content
   void Place();                  // now, instead of before the next canvas pass
   void Follow() override;
-  void CopySettings(const LayoutGroup& other);
 
  private:
   size_t Fingerprint() const;

@@ -21,8 +21,9 @@ constexpr float kDragStart = 10;  // units, and never fewer pixels
 
 struct Finger {
   glm::vec2 start{0}, position{0};
-  Ref<Object> pressed, dragged;      // who got the press, and who will get the drag
-  std::vector<Ref<Object>> entered;  // innermost first
+  Ref<Object> pressed, dragged;       // who got the press, and who gets the drag
+  std::vector<Ref<Object>> may_drag;  // innermost first
+  std::vector<Ref<Object>> entered;   // innermost first
   bool dragging = false, may_click = false;
   int presses = 0;
 };
@@ -73,9 +74,9 @@ void Hover(Finger& finger, const PointerEvent& event, Object* hit) {
 void Press(Finger& finger, const PointerEvent& event) {
   finger.pressed = TargetOf(event.hit.Get());
   auto drags = [](const PointerTarget& t) { return t.HandlesDrags(); };
-  std::vector<Ref<Object>> may_drag;  // a list that glides stops, also when its rows get the drags
+  std::vector<Ref<Object>> may_drag;
   for (Object* o = Nearest(event.hit.Get(), drags); o; o = Nearest(o->Parent(), drags)) may_drag.emplace_back(o);
-  finger.dragged = may_drag.empty() ? nullptr : may_drag.front();
+  finger.may_drag = may_drag;
   finger.may_click = true;
   InputField* field = InputField::Writing();
   if (field && !(finger.pressed == &field->GetObject())) field->Blur();
@@ -85,11 +86,20 @@ void Press(Finger& finger, const PointerEvent& event) {
   for (const auto& object : may_drag) Tell(object, [&](PointerTarget& t) { t.MayDrag(event); });
 }
 
+Ref<Object> DraggedBy(const Finger& finger, glm::vec2 way) {
+  for (const auto& object : finger.may_drag) {
+    auto moves = [way](const PointerTarget& t) { return t.HandlesDrags() && t.MovesAlong(way); };
+    if (object && Nearest(object.Get(), moves) == object.Get()) return object;
+  }
+  return finger.may_drag.front();
+}
+
 void Move(Finger& finger, const PointerEvent& event) {
-  if (!finger.dragged) return;
+  if (finger.may_drag.empty()) return;
   if (!finger.dragging) {
     if (!IsSwipe(event)) return;
     finger.dragging = true;
+    finger.dragged = DraggedBy(finger, event.position - event.start);
     if (!(finger.pressed == finger.dragged)) {
       Ref<Object> pressed = std::exchange(finger.pressed, nullptr);
       finger.may_click = false;

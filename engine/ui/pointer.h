@@ -30,8 +30,9 @@ class PointerTarget : public Component {
   virtual void PointerClick(const PointerEvent&) {}
   virtual void PointerEnter(const PointerEvent&) {}
   virtual void PointerExit(const PointerEvent&) {}
-  // The nearest target up the tree that handles drags gets them all.
+  // A drag goes to the nearest target up the tree that moves its way; when none does, to the nearest that handles any.
   virtual bool HandlesDrags() const { return false; }
+  virtual bool MovesAlong(glm::vec2 way) const { return true; }
   virtual void MayDrag(const PointerEvent&) {}  // the finger is down on it, or on one below that gets its drags
   virtual void BeginDrag(const PointerEvent&) {}
   virtual void Drag(const PointerEvent&) {}

@@ -14,15 +14,9 @@ struct Recipe {
   std::vector<std::unique_ptr<Recipe>> children;
   std::string broken;  // why no instance can be made
   glm::vec2 size{0};
-
-  std::string made_by_name;  // of a maker; there is nothing else here then
-  const std::function<Object*(const std::string&, Object*)>* maker = nullptr;
 };
 
 // Adds what the tag and its attributes mean. What it does not ask for is the element's data.
 void Prepare(const std::string& tag, const Attributes& element, Recipe& recipe);
-
-// Takes over what components show and allow; adds those that were attached by code, if they belong to the interface.
-void CopyComponents(const Object& from, Object& to);
 
 }  // namespace engine::templates

@@ -16,16 +16,12 @@
 namespace engine::templates {
 namespace {
 
-struct Maker {
-  std::function<bool(const std::string&)> knows;
-  std::function<Object*(const std::string&, Object*)> make;
-};
 struct Shelf {
   std::unordered_map<std::string, std::unique_ptr<Recipe>> recipes;  // null: there is none
   std::map<std::string, std::function<std::unique_ptr<Component>()>> classes;
   std::map<std::string, std::function<Step(const Attributes&)>> kinds = {{"particles", ParticlesKind},
                                                                          {"trail", TrailKind}};
-  std::vector<std::unique_ptr<Maker>> makers;
+  std::vector<std::function<Step(const std::string&)>> makers;
 };
 Shelf& TheShelf() {
   static Shelf shelf;
@@ -91,12 +87,8 @@ std::unique_ptr<Recipe> Read(pugi::xml_node node) {
 }
 
 std::unique_ptr<Recipe> Load(const std::string& name) {
-  for (const auto& maker : TheShelf().makers) {
-    if (!maker->knows(name)) continue;
-    auto recipe = std::make_unique<Recipe>();
-    recipe->made_by_name = name;
-    recipe->maker = &maker->make;
-    return recipe;
+  for (const auto& find : TheShelf().makers) {
+    if (Step step = find(name)) return std::make_unique<Recipe>(Recipe{.name = name, .steps = {std::move(step)}});
   }
   // A name may come from a level's data: it never leads out of the folder.
   bool plain = !name.empty() && std::all_of(name.begin(), name.end(),
@@ -124,64 +116,11 @@ const Recipe* Find(const std::string& name) {
 }
 
 Object* MakeFrom(const Recipe& recipe, Object* parent) {
-  if (recipe.maker) {
-    Object* made = (*recipe.maker)(recipe.made_by_name, parent);
-    if (made) made->SetOrigin(&recipe);
-    return made;
-  }
   Object& object = Object::Create(recipe.name, parent);
-  object.SetOrigin(&recipe);
   for (const Step& step : recipe.steps) step(object);
   for (const auto& child : recipe.children) MakeFrom(*child, &object);
   for (const Step& step : recipe.finish) step(object);
   return &object;
-}
-
-void CopyPlace(const Object& from, Object& to) {
-  const Rect* source = from.GetRect();
-  if (source) {
-    Rect& rect = to.GetOrAdd<Rect>();
-    rect.SetAnchors(source->AnchorMin(), source->AnchorMax());
-    rect.SetPivot(source->Pivot());
-    rect.SetSizeDelta(source->SizeDelta());
-  }
-  to.SetLocalPosition(from.LocalPosition());
-  if (source) to.GetRect()->SetAnchoredPosition(source->AnchoredPosition());
-  to.SetLocalRotation(from.LocalRotation());
-  to.SetLocalScale(from.LocalScale());
-}
-
-void CopyState(const Object& from, Object& to) {
-  to.SetName(from.Name());
-  to.SetLayer(from.Layer());
-  to.SetActive(from.ActiveSelf());
-  for (const auto& [name, value] : from.AllData()) to.SetData(name, value);
-  CopyPlace(from, to);
-}
-
-// The whole copy may hang inside of what is copied: `whole` is not copied again.
-Object* CopyTree(const Object& object, Object* parent, const Object* whole) {
-  const Recipe* recipe = static_cast<const Recipe*>(object.Origin());
-  if (recipe && recipe->maker) {
-    Object* made = MakeFrom(*recipe, parent);
-    if (made) CopyState(object, *made);
-    return made;
-  }
-  Object& copy = Object::Create(object.Name(), parent);
-  copy.SetOrigin(recipe);
-  if (recipe) {
-    for (const Step& step : recipe->steps) step(copy);
-  }
-  std::vector<Object*> children(object.Children().begin(), object.Children().end());
-  for (Object* child : children) {
-    if (child != &copy && child != whole && !child->IsDestroyed()) CopyTree(*child, &copy, whole ? whole : &copy);
-  }
-  if (recipe) {
-    for (const Step& step : recipe->finish) step(copy);
-  }
-  CopyComponents(object, copy);
-  CopyState(object, copy);
-  return &copy;
 }
 
 }  // namespace
@@ -197,8 +136,6 @@ Object* Make(const std::string& name, Object* parent) {
   return MakeFrom(*recipe, parent);
 }
 
-Object* Copy(const Object& object, Object* parent) { return CopyTree(object, parent, nullptr); }
-
 glm::vec2 SizeOf(const std::string& name) {
   const Recipe* recipe = Find(name);
   if (!recipe) Complain("template " + name + ": there is none");
@@ -213,9 +150,6 @@ void OfferKind(const std::string& tag, std::function<Step(const Attributes&)> pr
   TheShelf().kinds[tag] = std::move(prepare);
 }
 
-void OfferMaker(std::function<bool(const std::string&)> knows,
-                std::function<Object*(const std::string&, Object*)> make) {
-  TheShelf().makers.push_back(std::make_unique<Maker>(Maker{std::move(knows), std::move(make)}));
-}
+void OfferMaker(std::function<Step(const std::string&)> find) { TheShelf().makers.push_back(std::move(find)); }
 
 }  // namespace engine::templates

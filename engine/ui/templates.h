@@ -17,9 +17,6 @@ namespace engine::templates {
 bool Has(const std::string& name);
 // A new instance, with all its components attached; null, and a complaint, for an unknown name or class.
 Object* Make(const std::string& name, Object* parent);
-// A copy of an object with its tree, places, looks and data, made the way it was first made. What the game hung on it
-// by code (listeners) is not copied.
-Object* Copy(const Object& object, Object* parent);
 // The size of a template's root without an instance.
 glm::vec2 SizeOf(const std::string& name);
 
@@ -34,9 +31,8 @@ class Attributes;
 using Step = std::function<void(Object&)>;
 void OfferKind(const std::string& tag, std::function<Step(const Attributes&)> prepare);
 
-// Templates that no layout describes (toys): whoever knows the name makes the tree.
-void OfferMaker(std::function<bool(const std::string& name)> knows,
-                std::function<Object*(const std::string& name, Object* parent)> make);
+// Templates that no layout describes (toys): the step that makes one out of a new object, or none for an unknown name.
+void OfferMaker(std::function<Step(const std::string& name)> find);
 
 // What a layout says of one element.
 class Attributes {

@@ -38,16 +38,6 @@ void Text::SetMaterial(std::shared_ptr<Material> material) {
   Touched();
 }
 
-void Text::CopyLook(const Graphic& other) {
-  const Text& text = static_cast<const Text&>(other);
-  text_ = text.text_, font_ = text.font_, size_ = text.size_, spacing_ = text.spacing_;
-  align_x_ = text.align_x_, align_y_ = text.align_y_, wraps_ = text.wraps_, one_line_ = text.one_line_;
-  best_fit_ = text.best_fit_, smallest_ = text.smallest_, largest_ = text.largest_;
-  outline_width_ = text.outline_width_, outline_color_ = text.outline_color_, outline_on_ = text.outline_on_;
-  material_ = text.material_;
-  Graphic::CopyLook(other);
-}
-
 // --- Measures --------------------------------------------------------------------------------------------------------
 
 const std::vector<fonts::Glyph>& Text::Glyphs() const {

@@ -56,7 +56,6 @@ class Text : public Graphic {
 
   void Build(DrawList& list) override;
   bool CoversNothing() const override { return true; }
-  void CopyLook(const Graphic& other) override;
 
   // Where the next letter would stand, relative to the pivot: the middle of its line.
   glm::vec2 CaretPlace() const;

@@ -8,11 +8,15 @@
 #include "engine/data/paths.h"
 #include "engine/data/store.h"
 #include "engine/data/words.h"
+#include "game/core/time_util.h"
 
 namespace store = engine::store;
 
 namespace PrefsStore {
 namespace {
+
+// Nothing is planned further ahead than the end of a month. What lies beyond was written under a wrong date.
+constexpr Ticks kFurthest = std::chrono::days(40);
 
 std::string Joined(const std::vector<std::string>& list) {
   std::string text;
@@ -46,7 +50,7 @@ void SetString(PrefKey key, const std::string& value) { store::SetText(KeyName(k
 DateTime GetTime(PrefKey key) {
   DateTime time;
   time.ticks = std::clamp<int64_t>(engine::ReadNumber<int64_t>(GetString(key)).value_or(0), 0, DateTime::kLast);
-  return time;
+  return time > TimeUtil::GetUtcNow() + kFurthest ? DateTime{} : time;
 }
 void SetTime(PrefKey key, DateTime value) { SetString(key, std::to_string(value.ticks)); }
 

@@ -1,6 +1,7 @@
 #include "game/core/time_util.h"
 
 #include "engine/data/clock.h"
+#include "game/core/real_time.h"
 
 using std::chrono::days;
 using std::chrono::hours;
@@ -9,9 +10,11 @@ using std::chrono::seconds;
 
 namespace TimeUtil {
 
-DateTime GetLocalNow() { return {engine::TheClock().LocalTicks(), DateTime::Kind::kLocal}; }
+DateTime GetLocalNow() {
+  return DateTime{RealTime::UtcNow().ticks, DateTime::Kind::kLocal} + seconds(RealTime::ZoneSeconds());
+}
 
-DateTime GetUtcNow() { return {engine::TheClock().UtcTicks(), DateTime::Kind::kUtc}; }
+DateTime GetUtcNow() { return RealTime::UtcNow(); }
 
 double GetLocalSeconds() { return std::chrono::duration<double>(Ticks(GetLocalNow().ticks)).count(); }
 
@@ -30,12 +33,12 @@ bool HasPassedDailyTime(DateTime from, DateTime to, int hour, int minute, int se
 }
 
 int64_t ToUnixSeconds(DateTime moment) {
-  if (moment.kind != DateTime::Kind::kUtc) moment = moment - seconds(engine::TheClock().ZoneSeconds());
+  if (moment.kind != DateTime::Kind::kUtc) moment = moment - seconds(RealTime::ZoneSeconds());
   return (moment.ticks - DateTime::kUnixEpoch) / engine::Clock::kTicksPerSecond;
 }
 
 int64_t ToLocalEpochMillis(DateTime moment) {
-  DateTime epoch = DateTime{DateTime::kUnixEpoch} + seconds(engine::TheClock().ZoneSeconds());
+  DateTime epoch = DateTime{DateTime::kUnixEpoch} + seconds(RealTime::ZoneSeconds());
   return std::chrono::duration_cast<std::chrono::milliseconds>(moment - epoch).count();
 }
 

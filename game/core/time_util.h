@@ -1,4 +1,4 @@
-// Dates and daily resets. Only the first four ask the clock (engine/data/clock.h); server time is the backend's matter.
+// Dates and daily resets. Now is the real time (real_time.h), whatever the device's date says.
 #pragma once
 
 #include "game/core/date_time.h"

@@ -20,7 +20,7 @@ using engine::Object;
 namespace {
 
 constexpr glm::vec4 kGrey{0.1796875f, 0.1796875f, 0.1796875f, 1};
-constexpr glm::vec4 kDim{0, 0, 0, Orvane_UIViewRoot::ShowBgAlpha};
+constexpr glm::vec4 kDim{0.02f, 0.10f, 0.26f, Orvane_UIViewRoot::ShowBgAlpha};
 constexpr glm::vec4 kClear{0};
 
 engine::Canvas& MakeCanvas(const char* name, engine::Canvas::Stage stage) {
@@ -55,17 +55,16 @@ Orvane_UIViewRoot& Orvane_UIViewRoot::Create() {
 void Orvane_UIViewRoot::Attached() {
   instance_ = this;
   root_transform_ = Part("RootTransform").GetRect();
-  Part("NoticeRoot/UINoticeTemplate").SetActive(false);
   Part("UIBlock").SetActive(false);
   Part("Loading").SetActive(false);
   Part("ui_syncing").SetActive(false);
   Part("GameLoadingCg").Get<engine::CanvasGroup>()->SetAlpha(0);
   Part("ui_bg").Get<engine::RawImage>()->SetColor(kClear);
-  will_render_ = engine::canvases::AddWillRender([this] { OnWillRenderCanvases(); });
+  engine::canvases::OnWillRender([this] { OnWillRenderCanvases(); });
   WantUpdates(true);
 }
 
-void Orvane_UIViewRoot::Destroyed() { engine::canvases::RemoveWillRender(will_render_); }
+void Orvane_UIViewRoot::Destroyed() { engine::canvases::OnWillRender(nullptr); }
 
 Object& Orvane_UIViewRoot::Part(const char* path) const { return *GetObject().Find(path); }
 
@@ -87,7 +86,7 @@ Orvane_UIViewRoot::Notice& Orvane_UIViewRoot::FreeNotice() {
   for (auto& notice : notices_) {
     if (!notice->busy) return *notice;
   }
-  Object* object = engine::templates::Copy(Part("NoticeRoot/UINoticeTemplate"), &Part("NoticeRoot"));
+  Object* object = engine::templates::Make("UI_NOTICE", &Part("NoticeRoot"));
   notices_.push_back(std::make_unique<Notice>());
   Notice& notice = *notices_.back();
   notice.rect = object->GetRect();

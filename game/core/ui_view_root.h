@@ -84,7 +84,7 @@ class Orvane_UIViewRoot : public engine::Component {
   engine::Ref<engine::Rect> root_transform_;
   engine::Ref<engine::Canvas> ui_canvas_, middle_canvas_, back_canvas_;
   Orvane_UICommonPop* common_pop_ = nullptr;
-  int input_locks_ = 0, syncing_ = 0, will_render_ = 0;
+  int input_locks_ = 0, syncing_ = 0;
   int background_count_ = 0;
   UIBgMode background_kind_ = dv_None;
   engine::Tween background_tween_;

@@ -130,20 +130,6 @@ void PlayClickSound() {
   if (Hooks.clicked) Hooks.clicked();
 }
 
-void ForwardDragToScroll(Orvane_ZEventListener* listener, engine::ScrollView* scroll) {
-  if (!listener || !scroll) return;
-  engine::Ref<engine::ScrollView> view = scroll;
-  listener->OnStartDrag = [view](const engine::PointerEvent& e) {
-    if (view) view->BeginDrag(e);
-  };
-  listener->OnDraging = [view](const engine::PointerEvent& e) {
-    if (view) view->Drag(e);
-  };
-  listener->OnStopDrag = [view](const engine::PointerEvent& e) {
-    if (view) view->EndDrag(e);
-  };
-}
-
 glm::vec2 GetScreenPoint(const engine::Rect& rect) { return engine::canvases::ToPixel(rect); }
 bool IsInUpperHalf(const engine::Rect& rect) {
   return GetScreenPoint(rect).y >= static_cast<float>(engine::device::ScreenSize().y) * 0.5f;

@@ -45,8 +45,7 @@ engine::Sequence BuildBezierPath(engine::Object* moved, glm::vec2 p0, glm::vec2 
 engine::Task BuildBezierPathRoutine(engine::Ref<engine::Object> moved, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2,
                                     float speed, bool anchored);
 
-void PlayClickSound();  // and vibration: every button calls it first
-void ForwardDragToScroll(Orvane_ZEventListener* listener, engine::ScrollView* scroll);
+void PlayClickSound();                               // and vibration: every button calls it first
 glm::vec2 GetScreenPoint(const engine::Rect& rect);  // pixels
 bool IsInUpperHalf(const engine::Rect& rect);
 bool IsNetworkReachable();

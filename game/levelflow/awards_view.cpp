@@ -56,7 +56,7 @@ void Orvane_UIAwardsView::OnClose() {
 void Orvane_UIAwardsView::PlaceItems() {
   constexpr int kColumns = 3;
   constexpr glm::vec2 kCell = {208, 226};
-  constexpr glm::vec2 kRoom = {624, 600};
+  constexpr glm::vec2 kRoom = {690, 740};
   constexpr float kLargest = 1.8f;
   int count = static_cast<int>(items_.size()), rows = std::max(1, (count + kColumns - 1) / kColumns);
   glm::vec2 fits = kRoom / (kCell * glm::vec2(std::clamp(count, 1, kColumns), rows));

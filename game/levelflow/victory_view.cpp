@@ -42,6 +42,8 @@ engine::Tween Orvane_UIVictoryStarWidget::Play(double delay, Orvane_AudioName so
   star.Insert(delay, engine::Fade(&star_img().image(), 1, 0.1).SetEase(Ease::kLinear));
   star.Insert(delay, engine::Move(GetRect(), {0, 0}, 0.2).SetEase(Ease::kOutSine));
   star.InsertCallback(delay, [sound] { SoundMgr::GetInstance().PlaySound(sound, 0.01f, 1); });
+  land_fx()->SetActive(false);
+  star.InsertCallback(delay + 0.1, [this] { land_fx()->SetActive(true); });
   return star;
 }
 

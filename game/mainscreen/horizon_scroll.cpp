@@ -10,6 +10,7 @@
 void Orvane_UIHorizonScrollWidget::Init(const engine::Rect& screen) {
   screen_ = &screen;
   dots_.Init(m_UI_HORIZON_SCROLL_SELECT_NODE, select_rect());
+  HearSwipes();
 }
 
 // --- Cards -----------------------------------------------------------------------------------------------------------
@@ -31,9 +32,7 @@ void Orvane_UIHorizonScrollWidget::SetItems(const std::vector<IHorizonScrollItem
   for (IHorizonScrollItem* item : items) {
     if (!item || std::find(items_.begin(), items_.end(), item) != items_.end()) continue;
     items_.push_back(item);
-    engine::Object& card = item->GetRect()->GetObject();
-    card.SetParent(show_rect(), false);
-    HearSwipes(&card);
+    item->GetRect()->GetObject().SetParent(show_rect(), false);
     item->Bind(*this);
   }
   FitPages();
@@ -150,22 +149,21 @@ void Orvane_UIHorizonScrollWidget::TickAutoAdvance() {
 
 // --- Swipes ----------------------------------------------------------------------------------------------------------
 
-void Orvane_UIHorizonScrollWidget::HearSwipes(engine::Object* element) {
-  Orvane_ZEventListener* listener = Orvane_ZEventListener::Get(element);
-  if (!listener) return;
+void Orvane_UIHorizonScrollWidget::HearSwipes() {
+  Orvane_ZEventListener& fingers = show_rect().button();
   auto moved = [this](const engine::PointerEvent& event) {
     return (event.position.x - drag_from_) / engine::canvases::PixelsPerUnit();
   };
-  listener->OnStartDrag = [this](const engine::PointerEvent& event) {
+  fingers.OnStartDrag = [this](const engine::PointerEvent& event) {
     if (IsPageTurning()) return;
     dragging_ = true;
     drag_from_ = event.position.x;
     drag_began_ = engine::TheClock().Now();
   };
-  listener->OnDraging = [this, moved](const engine::PointerEvent& event) {
+  fingers.OnDraging = [this, moved](const engine::PointerEvent& event) {
     if (dragging_) PlaceItems(moved(event));
   };
-  listener->OnStopDrag = [this, moved](const engine::PointerEvent& event) {
+  fingers.OnStopDrag = [this, moved](const engine::PointerEvent& event) {
     if (dragging_) EndDrag(moved(event));
   };
 }

@@ -19,7 +19,7 @@ class IHorizonScrollItem {
  public:
   virtual engine::Rect* GetRect() = 0;
   virtual void Localize() = 0;
-  virtual void Bind(Orvane_UIHorizonScrollWidget& scroll) = 0;  // its buttons take part in swipes: scroll.HearSwipes
+  virtual void Bind(Orvane_UIHorizonScrollWidget& scroll) = 0;
   virtual void OnScrollClose() {}
   virtual void OnScrollPaySuccess(ProductId product) {}
   virtual void OnScrollVideoOver(AdPlacement placement) {}
@@ -40,7 +40,6 @@ class Orvane_UIHorizonScrollWidget final : public Orvane_UIHorizonScrollWidgetBi
 
   void Init(const engine::Rect& screen);  // a page is as wide
   void SetItems(const std::vector<IHorizonScrollItem*>& items);
-  void HearSwipes(engine::Object* element);
 
   void LocalizeItems();
   void TickAutoAdvance();  // every frame
@@ -56,6 +55,7 @@ class Orvane_UIHorizonScrollWidget final : public Orvane_UIHorizonScrollWidgetBi
   int Page() const { return page_; }
 
  private:
+  void HearSwipes();
   template <class Call>
   void Each(Call call);
   glm::vec2 GetPagePosition(int index) const;

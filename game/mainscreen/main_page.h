@@ -2,29 +2,19 @@
 //
 //   class Orvane_UIMainShopPageWidget final : public MainPage<Orvane_UIMainShopPageWidgetBinding> { … };
 //
-// A finger that moves sideways turns the pages wherever it lies: a page hands each of its buttons through `get_zel` and
-// takes the taps from the listener that comes back. Within a list it hands its rows and what lies behind them: up and
-// down then moves the list, sideways the pages. Pictures that are no buttons have taps="0" in the layout, or they
-// swallow the finger.
+// A finger that moves sideways turns the pages, wherever it lies.
 #pragma once
 
-#include <functional>
 #include <glm/vec2.hpp>
 
 #include "engine/ui/canvas.h"
-#include "game/core/z_event_listener.h"
 #include "game/platform/platform_mgr.h"
 
 class Orvane_UITopWidget;
 
 class IMainPage {
  public:
-  using GetZel = std::function<Orvane_ZEventListener*(engine::Object*)>;  // none for none
-  using DragHandler = std::function<void(const engine::PointerEvent&)>;
-
-  // Once. The handlers are those of get_zel's listeners, for lists that first want to know where the finger goes.
-  virtual void Setup(engine::Canvas& pages, int index, const GetZel& get_zel, const DragHandler& start_drag,
-                     const DragHandler& drag, const DragHandler& end_drag) = 0;
+  virtual void Setup() = 0;                                  // once
   virtual Orvane_UITopWidget* GetTopWidget() = 0;            // where coins fly; none without a bar
   virtual void Resize(glm::vec2 page, glm::vec2 cover) = 0;  // cover: with the room above, which backgrounds fill
   virtual void Localize() = 0;
@@ -55,8 +45,7 @@ inline void DrawAbove(engine::Object& element, const engine::Canvas& page, int o
 template <class Binding>
 class MainPage : public Binding, public IMainPage {
  public:
-  void Setup(engine::Canvas&, int, const GetZel&, const DragHandler&, const DragHandler&, const DragHandler&) override {
-  }
+  void Setup() override {}
   Orvane_UITopWidget* GetTopWidget() override { return nullptr; }
   void Resize(glm::vec2 page, glm::vec2) override {
     page_size_ = page;

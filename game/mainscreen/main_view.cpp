@@ -36,7 +36,10 @@ void Orvane_UIMainView::OnInit() {
   capture_raw().part<engine::Canvas>().SetEnabled(false);
 
   CreatePages();
-  AttachDragHandlers(main_rect_middle_rect_drag_rect());
+  Orvane_ZEventListener& fingers = main_rect_middle_rect().button();
+  fingers.OnStartDrag = [this](const engine::PointerEvent& event) { OnDragStart(event); };
+  fingers.OnDraging = [this](const engine::PointerEvent& event) { OnDrag(event); };
+  fingers.OnStopDrag = [this](const engine::PointerEvent& event) { OnDragEnd(event); };
   for (int i = 0; i < kPages; ++i) tabs_[i].node.button().OnClick = [this, i] { ClickTab(i); };
   CreateOverlays();
 }
@@ -62,13 +65,7 @@ void Orvane_UIMainView::CreatePages() {
   for (auto [page, name] : templates) {
     pages_[page] = MakeWidget<IMainPage>(name, main_rect_middle_rect());
   }
-  for (int i = 0; i < kPages; ++i) {
-    pages_[i]->Setup(
-        main_rect().part<engine::Canvas>(), i, [this](engine::Object* object) { return AttachDragHandlers(object); },
-        [this](const engine::PointerEvent& event) { OnDragStart(event); },
-        [this](const engine::PointerEvent& event) { OnDrag(event); },
-        [this](const engine::PointerEvent& event) { OnDragEnd(event); });
-  }
+  for (IMainPage* page : pages_) page->Setup();
 }
 
 void Orvane_UIMainView::CreateOverlays() {
@@ -78,29 +75,6 @@ void Orvane_UIMainView::CreateOverlays() {
     coin_shows_[i] = MakeWidget<Orvane_UICommonShowCoin>(m_UI_COMMON_SHOW_COIN, main_rect_middle_rect());
     coin_shows_[i]->Init(pages_[i]->GetTopWidget());
   }
-}
-
-Orvane_ZEventListener* Orvane_UIMainView::AttachDragHandlers(engine::Object* object) {
-  Orvane_ZEventListener* listener = Orvane_ZEventListener::Get(object);
-  if (!listener) return nullptr;
-  struct Way {
-    engine::Ref<engine::ScrollView> list;
-    bool upright = false;  // this time it goes to the list
-  };
-  auto way = std::make_shared<Way>();
-  if (object->Parent()) way->list = object->Parent()->GetInParents<engine::ScrollView>();
-  listener->OnStartDrag = [this, way](const engine::PointerEvent& event) {
-    glm::vec2 moved = glm::abs(event.position - event.start);
-    way->upright = way->list && moved.y > moved.x;
-    way->upright ? way->list->BeginDrag(event) : OnDragStart(event);
-  };
-  listener->OnDraging = [this, way](const engine::PointerEvent& event) {
-    way->upright && way->list ? way->list->Drag(event) : OnDrag(event);
-  };
-  listener->OnStopDrag = [this, way](const engine::PointerEvent& event) {
-    way->upright && way->list ? way->list->EndDrag(event) : OnDragEnd(event);
-  };
-  return listener;
 }
 
 IMainPage* Orvane_UIMainView::GetPage(int page) const {
@@ -127,7 +101,6 @@ engine::Task Orvane_UIMainView::PlayOpenAnim() { co_await CommonUtil::GetWait(30
 
 void Orvane_UIMainView::OnUpdate() {
   for (IMainPage* page : pages_) page->TickPage();
-  MissFinger();
   if (!look_.Due()) return;
   RefreshShopFreeCoin();
   RefreshTeamLifeBadge();
@@ -298,14 +271,6 @@ void Orvane_UIMainView::OnDragEnd(const engine::PointerEvent& event) {
   int left = static_cast<int>(std::floor(position_));
   bool on = std::abs(speed) > 1000 ? speed < 0 : position_ - std::trunc(position_) >= 0.5f;
   GoToPage(std::clamp(left + on, 0, kPages - 1), false);
-}
-
-// What a finger lies on may go, like an offer whose time is over: then nobody tells that it was lifted.
-void Orvane_UIMainView::MissFinger() {
-  const auto& touches = engine::input::Touches();
-  auto is_ours = [this](const engine::input::Touch& touch) { return touch.finger == finger_; };
-  if (finger_ == kNoFinger || std::any_of(touches.begin(), touches.end(), is_ours)) return;
-  GoToPage(std::clamp(static_cast<int>(std::lround(position_)), 0, kPages - 1), false);
 }
 
 // --- What the bus tells ----------------------------------------------------------------------------------------------

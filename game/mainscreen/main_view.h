@@ -50,7 +50,6 @@ class Orvane_UIMainView final : public Orvane_UIMainViewBinding {
 
   void CreatePages();
   void CreateOverlays();
-  Orvane_ZEventListener* AttachDragHandlers(engine::Object* object);
   void ClickTab(int page);
 
   void LayoutPages(float position);
@@ -61,7 +60,6 @@ class Orvane_UIMainView final : public Orvane_UIMainViewBinding {
   void OnDragStart(const engine::PointerEvent& event);
   void OnDrag(const engine::PointerEvent& event);
   void OnDragEnd(const engine::PointerEvent& event);
-  void MissFinger();
 
   void ShowBadge(Page page, const char* name, int count);
   void ApplyBannerOffset();

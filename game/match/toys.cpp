@@ -8,17 +8,15 @@
 #include "engine/ui/templates.h"
 
 void OfferToys() {
-  auto knows = [](const std::string& name) {
-    return name.find('_') != std::string::npos && name.find('/') == std::string::npos &&
-           std::filesystem::exists(engine::paths::Assets() + "/toys/" + name + ".mesh");
-  };
-  engine::templates::OfferMaker(knows, [](const std::string& name, engine::Object* parent) -> engine::Object* {
-    auto mesh = engine::Mesh::Toy(name);
+  engine::templates::OfferMaker([](const std::string& name) -> engine::templates::Step {
+    bool is_toy = name.find('_') != std::string::npos && name.find('/') == std::string::npos &&
+                  std::filesystem::exists(engine::paths::Assets() + "/toys/" + name + ".mesh");
+    auto mesh = is_toy ? engine::Mesh::Toy(name) : nullptr;
     if (!mesh) return nullptr;
-    engine::Object& toy = engine::Object::Create(name, parent);
-    toy.SetLayer(engine::LayerByName("Entity"));
-    toy.Add<engine::Collider>().SetHulls(mesh->Hulls());
-    toy.Add<engine::MeshRenderer>().SetMesh(mesh);
-    return &toy;
+    return [mesh](engine::Object& toy) {
+      toy.SetLayer(engine::LayerByName("Entity"));
+      toy.Add<engine::Collider>().SetHulls(mesh->Hulls());
+      toy.Add<engine::MeshRenderer>().SetMesh(mesh);
+    };
   });
 }

@@ -9,6 +9,7 @@
 #include "engine/data/settings.h"
 #include "engine/data/words.h"
 #include "game/core/log.h"
+#include "game/core/time_util.h"
 #include "outside/publisher/publisher.h"
 
 namespace AdsWrapper {
@@ -25,7 +26,7 @@ void AskFor(const std::string& operation, publisher::Details details) {
 bool AskedThisFrame() { return asked_in == engine::TheClock().Frame(); }
 
 void InitSdk() { publisher::Tell("Init"); }
-void TellTime() { publisher::SetTime(engine::TheClock().UnixMillis() / 1000); }
+void TellTime() { publisher::SetTime(TimeUtil::ToUnixSeconds(TimeUtil::GetUtcNow())); }
 
 void SetSupportChatLanguage() {
   std::string language = publisher::Ask("UTGetLanguageCode");

@@ -21,9 +21,7 @@ void Orvane_UIFreeLivesView::ShowGifts() {
   float y = kMargin;
   rows_.Show(gifts.size(), [&](Orvane_UIFreeLifeNode& row, size_t i) {
     row.sender_name_txt().text().SetText(gifts[i].TeamGiveLifeData.nickname);
-    Orvane_ZEventListener& add = row.add_btn().button();
-    CommonUtil::ForwardDragToScroll(&add, &main_rect_lives_sr().scroll());
-    add.OnClick = [this, gift = gifts[i], &row] { OnAddClick(gift, row); };
+    row.add_btn().button().OnClick = [this, gift = gifts[i], &row] { OnAddClick(gift, row); };
     row.GetRect()->SetAnchoredPosition({0, -y});
     y += row.GetRect()->Height() + kGap;
   });

@@ -49,7 +49,6 @@ void Orvane_UIPayLifeScrollNode::Attached() {
 
 void Orvane_UIPayLifeScrollNode::Bind(Orvane_UIHorizonScrollWidget& scroll) {
   scroll_ = &scroll;
-  scroll.HearSwipes(pay_btn());
   SellBy(pay_btn(), product_, fo_AddLife);
   Orvane_GiftPackageTable::ShowStore(bl_storeNode_life);
 }

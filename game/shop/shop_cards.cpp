@@ -7,12 +7,13 @@
 #include "game/core/event_system.h"
 #include "game/core/localization.h"
 #include "game/core/looks.h"
+#include "game/core/prefs_store.h"
+#include "game/core/time_util.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
 #include "game/platform/store.h"
 #include "game/shop/discount.h"
 #include "game/state/economy.h"
-#include "game/state/honest_time.h"
 
 // --- Coins -----------------------------------------------------------------------------------------------------------
 
@@ -75,14 +76,8 @@ void Orvane_UIShopGiftNodeWidget::Localize() {
 
 // --- Free coins ------------------------------------------------------------------------------------------------------
 
-namespace {
-
-constexpr Ticks kRest = std::chrono::hours(8);
-
-}  // namespace
-
 double Orvane_UIShopFreeCoinNodeWidget::SecondsToWait() {
-  return HonestTime::SecondsToWait(cv_Z4K9ShopFreeCoinTime, kRest);
+  return std::chrono::duration<double>(PrefsStore::GetTime(cv_Z4K9ShopFreeCoinTime) - TimeUtil::GetLocalNow()).count();
 }
 
 bool Orvane_UIShopFreeCoinNodeWidget::Claim() {
@@ -91,7 +86,7 @@ bool Orvane_UIShopFreeCoinNodeWidget::Claim() {
     Orvane_UIViewRoot::Instance()->ShowNotice("OfflineDesc", true);
     return false;
   }
-  HonestTime::StartWait(cv_Z4K9ShopFreeCoinTime, kRest);
+  PrefsStore::SetTime(cv_Z4K9ShopFreeCoinTime, TimeUtil::GetLocalNow() + std::chrono::hours(8));
   ResourceMgr::AddResource(fr_Coin, Coins, NameOf(bi_iap), fq_Shop, false, true);
   RefreshCooldown();
   ZEventSystem::Dispatch(bw_OnRefreshShopHint);

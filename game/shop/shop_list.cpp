@@ -30,30 +30,28 @@ bool OnOffer(ProductId product) {
 
 // --- Built once ------------------------------------------------------------------------------------------------------
 
-void Orvane_UIShopWidget::Init(const GetZel& get_zel, FlyCoins fly_coins) {
+void Orvane_UIShopWidget::Init(FlyCoins fly_coins) {
   shop_sr_viewport().part<engine::RectMask>().SetEnabled(false);  // it goes on under the host's header
-  get_zel(shop_sr_shop_drag_rect());
-  for (const Orvane_ProductConfig& pack : Orvane_GiftPackageTable::Rows()) AddPack(pack, get_zel);
+  for (const Orvane_ProductConfig& pack : Orvane_GiftPackageTable::Rows()) AddPack(pack);
 
   engine::Object* content = shop_sr_viewport_shop_content_rect();
   free_coins_ = MakeWidget<Orvane_UIShopFreeCoinNodeWidget>(m_UI_SHOP_FREE_COIN_NODE_WIDGET, content);
   free_coins_->conis_bg_coins_txt().text().SetText(std::to_string(Orvane_UIShopFreeCoinNodeWidget::Coins));
-  get_zel(free_coins_->conis_bg_buy_btn())->OnClick = [this, fly = std::move(fly_coins)] {
+  free_coins_->conis_bg_buy_btn().button().OnClick = [this, fly = std::move(fly_coins)] {
     CommonUtil::PlayClickSound();
     if (free_coins_->Claim()) {
       fly(CommonUtil::GetScreenPoint(free_coins_->conis_bg_coins_txt().rect()), Orvane_UIShopFreeCoinNodeWidget::Coins);
     }
   };
-  get_zel(free_coins_->conis_bg_wait_btn());
 
   buy_pass_ = MakeWidget<Orvane_UIShopBuyPassNodeWidget>(m_UI_SHOP_BUY_PASS_NODE_WIDGET, content);
-  get_zel(buy_pass_->bg_activate_btn())->OnClick = [this] { OnActivateClick(); };
+  buy_pass_->bg_activate_btn().button().OnClick = [this] { OnActivateClick(); };
 }
 
-void Orvane_UIShopWidget::AddPack(const Orvane_ProductConfig& pack, const GetZel& get_zel) {
+void Orvane_UIShopWidget::AddPack(const Orvane_ProductConfig& pack) {
   auto* node = MakeWidget<IShopProductNode>(TemplateOf(pack.Product), shop_sr_viewport_shop_content_rect());
   node->SetProduct(pack);
-  get_zel(node->GetBuyButton())->OnClick = [this, product = pack.Product] {
+  Orvane_ZEventListener::Get(node->GetBuyButton())->OnClick = [this, product = pack.Product] {
     CommonUtil::PlayClickSound();
     PlatformMgr::Purchase(product, source_);
   };

@@ -10,12 +10,10 @@
 
 class Orvane_UIShopWidget final : public Orvane_UIShopWidgetBinding {
  public:
-  // How a finger on a button or between them moves the list, and on a page the pages.
-  using GetZel = std::function<Orvane_ZEventListener*(engine::Object*)>;
   // Shows that coins were won: from where on the screen, how many.
   using FlyCoins = std::function<void(glm::vec2 from, int count)>;
 
-  void Init(const GetZel& get_zel, FlyCoins fly_coins);
+  void Init(FlyCoins fly_coins);
   void SetSource(PayScene source) { source_ = source; }  // goes with every purchase
   void Localize();
   void ScrollToTop();
@@ -24,7 +22,7 @@ class Orvane_UIShopWidget final : public Orvane_UIShopWidgetBinding {
   void Tick() { free_coins_->Tick(); }
 
  private:
-  void AddPack(const Orvane_ProductConfig& pack, const GetZel& get_zel);
+  void AddPack(const Orvane_ProductConfig& pack);
   void OnActivateClick();
 
   std::vector<IShopProductNode*> packs_;  // as the table has them

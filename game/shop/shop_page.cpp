@@ -2,16 +2,13 @@
 
 #include "game/core/event_system.h"
 
-void Orvane_UIMainShopPageWidget::Setup(engine::Canvas&, int, const GetZel& get_zel, const DragHandler&,
-                                        const DragHandler&, const DragHandler&) {
+void Orvane_UIMainShopPageWidget::Setup() {
   top_ = MakeWidget<Orvane_UITopWidget>(m_UI_SHOP_TOP_WIDGET, top_widget_pos_rect());
   top_->ShowCoinsOnly();
-  get_zel(top_->coin_rect());
-  get_zel(top_rect_top_bg_img());
 
   list_ = MakeWidget<Orvane_UIShopWidget>(m_UI_SHOP_WIDGET, shop_widget_pos_rect());
   list_->SetSource(fo_Main);
-  list_->Init(get_zel, [this](glm::vec2 from, int count) {
+  list_->Init([this](glm::vec2 from, int count) {
     auto& own = *GetObject().Get<engine::Canvas>();
     ZEventSystem::Dispatch(bw_OnMainShopCoin, {own.SortingLayer(), own.SortingOrder(), from, count});
   });

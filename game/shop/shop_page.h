@@ -7,8 +7,7 @@
 
 class Orvane_UIMainShopPageWidget final : public MainPage<Orvane_UIMainShopPageWidgetBinding> {
  public:
-  void Setup(engine::Canvas& pages, int index, const GetZel& get_zel, const DragHandler& start_drag,
-             const DragHandler& drag, const DragHandler& end_drag) override;
+  void Setup() override;
   Orvane_UITopWidget* GetTopWidget() override { return top_; }
   void Localize() override;
   void OpenPage() override;

@@ -19,12 +19,7 @@ void Orvane_UIShopView::OnInit() {
   list_->GetRect()->SetAnchors({0, 0}, {1, 1});
   list_->GetRect()->SetOffsetMin({0, 0});
   list_->GetRect()->SetOffsetMax({0, 0});
-  auto scroll_with = [this](engine::Object* element) {
-    Orvane_ZEventListener* listener = Orvane_ZEventListener::Get(element);
-    CommonUtil::ForwardDragToScroll(listener, &list_->shop_sr().scroll());
-    return listener;
-  };
-  list_->Init(scroll_with, [this](glm::vec2 from, int count) {
+  list_->Init([this](glm::vec2 from, int count) {
     coins_->Play(GetCanvas().SortingLayer(), GetCanvas().SortingOrder() + 1, from, count, false, {}, false);
   });
 }

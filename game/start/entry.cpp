@@ -4,6 +4,7 @@
 #include "engine/scene/scene.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/fps_counter.h"
+#include "game/core/real_time.h"
 #include "game/core/task_runner.h"
 #include "game/core/tick.h"
 #include "game/core/ui_mgr.h"
@@ -113,6 +114,7 @@ engine::Task Orvane_Entry::StartupRoutine() {
   PlatformMgr::InitPlatform();
   EntityConfigMgr::InitEntityConfig();
   DeviceInfo::InitDevice();
+  co_await TimeRoutine();
   PrefsStore::InitOnLaunch();
   InitManagers();
   PlatformMgr::ScheduleWeeklyPushes();
@@ -144,4 +146,13 @@ engine::Task Orvane_Entry::PrivacyRoutine() {
   if (AdsWrapper::GetPrivacyState() <= 0) co_return;
   UIMgr::GetInstance().OpenView(dz_PrivacyPolocy);
   co_await CommonUtil::WaitViewClosed(dz_PrivacyPolocy);
+}
+
+// What ended or came back while the machine was off is settled right after, and better by the backend's clock than by
+// a date that may be wrong. It has a second to answer.
+engine::Task Orvane_Entry::TimeRoutine() {
+  if (RealTime::IsKnown()) co_return;
+  auto asked = RunTask(Orvane_BackendMgr::Instance().QueryServerTime(false), true);
+  double end = engine::TheClock().RealNow() + 1;
+  co_await engine::Until{[=] { return !asked->Running() || engine::TheClock().RealNow() > end; }};
 }

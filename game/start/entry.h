@@ -12,5 +12,6 @@ class Orvane_Entry : public engine::Component {
  private:
   engine::Task StartupRoutine();
   engine::Task PrivacyRoutine();
+  engine::Task TimeRoutine();
   engine::TaskHost tasks_;
 };

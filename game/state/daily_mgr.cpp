@@ -5,7 +5,6 @@
 #include "game/core/time_util.h"
 #include "game/events/lava/lava_mgr.h"
 #include "game/state/feature_records.h"
-#include "game/state/honest_time.h"
 #include "game/state/play_time.h"
 
 namespace {
@@ -44,22 +43,18 @@ void Orvane_DailyMgr::Init() {
 }
 
 void Orvane_DailyMgr::AddResetTask(std::function<void()> action, bool utc, int hour, int minute, int second) {
-  Ticks time = std::chrono::hours(hour) + std::chrono::minutes(minute) + std::chrono::seconds(second);
-  if (action) resets_[{utc, time}].push_back(std::move(action));
+  if (action) resets_.push_back({std::move(action), utc, hour, minute, second});
 }
 
 void Orvane_DailyMgr::OnTick() {
   if (!look_.Due()) return;
   DateTime local = TimeUtil::GetLocalNow(), utc = TimeUtil::GetUtcNow();
-  std::vector<const std::vector<std::function<void()>>*> due;
-  for (const auto& [moment, actions] : resets_) {
-    bool begins = moment.utc ? HonestTime::TakeNewDay(cv_Z4K9TimeResetCheckTimeUtc, utc, moment.time)
-                             : HonestTime::TakeNewDay(cv_Z4K9TimeResetCheckTime, local, moment.time);
-    if (begins) due.push_back(&actions);
-  }
+  DateTime last_local = PrefsStore::GetTime(cv_Z4K9TimeResetCheckTime);
+  DateTime last_utc = PrefsStore::GetTime(cv_Z4K9TimeResetCheckTimeUtc);
   PrefsStore::SetTime(cv_Z4K9TimeResetCheckTime, local);
   PrefsStore::SetTime(cv_Z4K9TimeResetCheckTimeUtc, utc);
-  for (const auto* actions : due) {
-    for (const auto& action : *actions) action();
+  for (const Reset& reset : resets_) {
+    DateTime from = reset.utc ? last_utc : last_local, to = reset.utc ? utc : local;
+    if (TimeUtil::HasPassedDailyTime(from, to, reset.hour, reset.minute, reset.second)) reset.action();
   }
 }

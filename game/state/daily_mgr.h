@@ -1,14 +1,11 @@
 // What begins anew every day: the sign-in and the daily counters at the player's midnight, the lava event at 08:00 UTC.
-// A moment that passed while the game was closed counts at the next start, once; a clock that is set forth and back
-// brings none (honest_time.h).
+// A moment that passed while the game was closed counts at the next start, once.
 #pragma once
 
 #include <functional>
-#include <map>
 #include <vector>
 
 #include "engine/data/every.h"
-#include "game/core/date_time.h"
 #include "game/core/tick.h"
 
 class Orvane_DailyMgr final : public UpdatableSingleton<Orvane_DailyMgr> {
@@ -20,11 +17,11 @@ class Orvane_DailyMgr final : public UpdatableSingleton<Orvane_DailyMgr> {
   void OnTick() override;
 
  private:
-  struct Moment {
+  struct Reset {
+    std::function<void()> action;
     bool utc;
-    Ticks time;  // of day
-    auto operator<=>(const Moment&) const = default;
+    int hour, minute, second;
   };
-  std::map<Moment, std::vector<std::function<void()>>> resets_;
+  std::vector<Reset> resets_;
   engine::Every look_{1};
 };

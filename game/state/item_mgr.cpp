@@ -2,12 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/data/store.h"
 #include "game/core/prefs_store.h"
 #include "game/core/prop_config.h"
 #include "game/core/time_util.h"
 #include "game/state/economy.h"
-#include "game/state/honest_time.h"
 #include "game/state/timed_privilege.h"
 
 namespace {
@@ -56,17 +54,12 @@ float Orvane_ItemMgr::GetSecondsToFullLives() const {
 
 void Orvane_ItemMgr::OnTick() {
   if (!look_.Due()) return;
-  float elapsed = static_cast<float>(TakeElapsed());
+  DateTime now = TimeUtil::GetUtcNow(), last = PrefsStore::GetTime(cv_Z4K9LifeMgrLastUpdate);
+  if (last == DateTime{} || last > now) last = now;
+  float elapsed = std::chrono::duration<float>(now - last).count();
   RecoverLives(elapsed);
   for (const auto& row : kTimers) ConsumeInfinity(row.infinity, elapsed);
-}
-
-double Orvane_ItemMgr::TakeElapsed() {
-  const std::string mark = PrefsStore::KeyName(cv_Z4K9LifeMgrLastUpdate) + ".passed";
-  double passed = HonestTime::Seconds(), elapsed = passed - engine::store::Float(mark, passed);
-  engine::store::SetFloat(mark, passed);
-  PrefsStore::SetTime(cv_Z4K9LifeMgrLastUpdate, TimeUtil::GetUtcNow());
-  return std::max(0.0, elapsed);
+  PrefsStore::SetTime(cv_Z4K9LifeMgrLastUpdate, now);
 }
 
 void Orvane_ItemMgr::RecoverLives(float elapsed) {

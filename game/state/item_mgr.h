@@ -1,5 +1,5 @@
 // The two clocks of the player's stock: a new life every 30 minutes while some are missing, and the time of free use
-// that runs down. Both run by the time that really passed (honest_time.h), also while the game is closed.
+// that runs down. Both run on while the game is closed.
 #pragma once
 
 #include "engine/data/every.h"
@@ -22,7 +22,6 @@ class Orvane_ItemMgr final : public UpdatableSingleton<Orvane_ItemMgr> {
   void OnTick() override;
 
  private:
-  double TakeElapsed();
   engine::Every look_{1};  // game time
 };
 

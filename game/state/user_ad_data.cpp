@@ -6,7 +6,6 @@
 #include "game/core/log.h"
 #include "game/core/prefs_store.h"
 #include "game/core/time_util.h"
-#include "game/state/honest_time.h"
 
 using Json = nlohmann::ordered_json;
 
@@ -57,7 +56,7 @@ int UserAdData::GetUseCount(AdPlacement placement) const {
 void UserAdData::OnTick() {
   if (!look_.Due()) return;
   DateTime local = TimeUtil::GetLocalNow();
-  if (HonestTime::TakeNewDay(cv_Z4K9UserAdDataRefreshTime, local)) {
+  if (PrefsStore::GetTime(cv_Z4K9UserAdDataRefreshTime) < TimeUtil::GetDate(local)) {
     counts_.clear();
     Save();
   }

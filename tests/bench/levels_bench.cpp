@@ -1,7 +1,10 @@
 // Plays levels in the real game, with its own rules and physics but without pictures, by the player that levels are
 // tuned against, and sets beside it what the levels' generator expects of them.
 //
-//   levels_bench [plays [level …]]     a level is a number or a file; when left out, ten plays each of twenty levels
+//   levels_bench [careless] [plays [level …]]     a level is a number or a file; when left out, ten plays each of
+//   twenty
+//
+// "careless" lets the careless player play instead of the thoughtful one.
 #include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -29,6 +32,8 @@ namespace {
 constexpr int kWorkers = 4;
 constexpr double kFrame = 1 / 60.0;
 constexpr double kLook = 3;  // seconds until things lie still and the player begins
+
+levels::Player player = levels::Player::kThoughtful;
 
 Orvane_GameMgr& Game() { return Orvane_GameMgr::GetInstance(); }
 
@@ -63,7 +68,7 @@ void Tap(Kinds* kinds, engine::Random* dice, levels::Play* play) {
   }
   for (const auto* entity : Game().SlotEntities) ++sight.held[kinds->Of(entity->Id)];
   for (const auto& goal : Game().Goals) sight.goals[kinds->Of(goal.Id)] = goal.Count;
-  int kind = levels::ChooseKind(sight, *dice);
+  int kind = levels::ChooseKind(player, sight, *dice);
   if (kind < 0) return;
   Game().AddToSlot(*std::find_if(open.begin(), open.end(),
                                  [&](auto* entity) { return kinds->Of(entity->Id) == static_cast<size_t>(kind); }));
@@ -86,7 +91,7 @@ levels::Play PlayForReal(const Orvane_LevelData& level, uint64_t seed) {
   Wait(kLook);
 
   levels::Play play;
-  for (; Game().State == GameState::Play; Wait(levels::kTapEvery)) Tap(&kinds, &dice, &play);
+  for (; Game().State == GameState::Play; Wait(levels::TapEvery(player))) Tap(&kinds, &dice, &play);
   play.seconds = Game().TimeUsed;
   play.open /= std::max(1, play.taps);
   play.end = Game().State == GameState::End ? levels::End::kWon
@@ -125,6 +130,10 @@ struct Sum {
 }  // namespace
 
 int main(int count, char** words) {
+  if (count > 1 && std::string(words[1]) == "careless") {
+    player = levels::Player::kCareless;
+    ++words, --count;
+  }
   int plays = count > 1 ? std::atoi(words[1]) : 10;
   std::vector<std::string> names(words + std::min(count, 2), words + count);
   if (names.empty()) {
@@ -173,7 +182,7 @@ int main(int count, char** words) {
     }
     engine::Random random(1);
     for (int k = 0; k < 1000; ++k) {
-      levels::Play play = levels::PlayOnPaper(OnPaper(played[i]), 0, random);
+      levels::Play play = levels::PlayOnPaper(player, OnPaper(played[i]), 0, random);
       paper.Add(play, 1e-3);
       paper_total.Add(play, 1e-3 / static_cast<double>(names.size()));
     }

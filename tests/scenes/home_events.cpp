@@ -347,9 +347,9 @@ void ShowAll() {
   using engine::input::TouchPhase;
   glm::vec2 finger = engine::canvases::ToPixel(*column.Children().front()->GetRect());
   engine::input::PostTouch(0, TouchPhase::kBegan, finger);
-  for (int i = 0; i < 10; ++i) {
+  for (int i = 0; i < 20; ++i) {
     PlayFrame();
-    engine::input::PostTouch(0, TouchPhase::kMoved, finger += glm::vec2(20, 0));
+    engine::input::PostTouch(0, TouchPhase::kMoved, finger += glm::vec2(10, 0));
   }
   PlayFrame();
   open = false;

@@ -6,7 +6,6 @@
 #include <algorithm>
 #include <map>
 
-#include "engine/data/clock.h"
 #include "engine/data/store.h"
 #include "game/backend/client/team_board.h"
 #include "game/backend/wrapper/backend_mgr.h"
@@ -14,6 +13,7 @@
 #include "game/backend/wrapper/work.h"
 #include "game/core/event_system.h"
 #include "game/core/prefs_store.h"
+#include "game/core/time_util.h"
 #include "game/platform/platform_mgr.h"
 #include "game/state/timed_privilege.h"
 
@@ -50,7 +50,7 @@ struct RawTeamMsgContent {
   }
 };
 
-int64_t UtcNow() { return engine::TheClock().UnixMillis(); }
+int64_t UtcNow() { return HaldorDefine::DateTimeToServerTime(TimeUtil::GetUtcNow()); }
 
 bool Holds(const std::vector<std::string>& list, const std::string& text) {
   return std::find(list.begin(), list.end(), text) != list.end();
@@ -343,7 +343,7 @@ engine::Task Orvane_BackendMgr::Say(const char* operation, const char* kind, Mes
   const int post = line.Post = ++deeds_;
   line.SenderIdMd5 = UserIdMD5();
   line.SenderNickName = PrefsStore::GetString(cv_Z4K9Name);
-  line.SendTime = DateTime{engine::TheClock().UtcTicks(), DateTime::Kind::kUtc};
+  line.SendTime = TimeUtil::GetUtcNow();
   line.IsMe = true;
   board_.insert(board_.begin(), std::move(line));
 

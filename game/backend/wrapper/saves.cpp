@@ -2,12 +2,12 @@
 #include <algorithm>
 #include <set>
 
-#include "engine/data/clock.h"
 #include "engine/data/store.h"
 #include "game/backend/client/account.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/backend/wrapper/work.h"
 #include "game/core/prefs_store.h"
+#include "game/core/time_util.h"
 
 using backend_work::ChangeTurn;
 using backend_work::CodeOf;
@@ -42,7 +42,7 @@ void SendNext(const std::set<std::string>& fields) {
     if (fields.contains(counter.field) && points > 0) engine::store::SetInt(counter.Sent(), points);
   }
   constexpr int64_t kBegin = 1'700'000'000;  // the backend takes 32 bits
-  const int64_t now = engine::TheClock().UnixMillis() / 1000 - kBegin;
+  const int64_t now = TimeUtil::ToUnixSeconds(TimeUtil::GetUtcNow()) - kBegin;
   engine::store::SetInt(kUploadNo, std::max(engine::store::Int(kUploadNo) + 1, now));
 }
 

@@ -1,9 +1,10 @@
-// The backend's clock beside the device's.
+// The backend's clock beside the game's and the device's.
 #include "engine/data/clock.h"
 #include "game/backend/client/account.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/backend/wrapper/work.h"
 #include "game/core/prefs_store.h"
+#include "game/core/real_time.h"
 
 using backend_work::CodeOf;
 using backend_work::Log;
@@ -31,6 +32,7 @@ engine::Task Orvane_BackendMgr::AskServerTime() {
   if (CodeOf(reply, "QueryServerTime") != 200) co_return;
   server_time_ = ServerTimeToDateTime(reply.Value()->curServerTime);
   server_time_came_ = engine::TheClock().RealNow();
+  RealTime::Learn(*server_time_);
   Log("查询服务器时间成功, serverTime:{0}", HaldorData::Dt2Str(*server_time_));
 }
 

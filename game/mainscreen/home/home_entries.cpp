@@ -40,10 +40,10 @@ void HomeEntries::Add(Object& object) {
                      {}});
 }
 
-void HomeEntries::Setup(const IMainPage::GetZel& get_zel, std::function<void()> changed) {
+void HomeEntries::Setup(std::function<void()> changed) {
   changed_ = std::move(changed);
   for (Place& place : places_) {
-    Orvane_ZEventListener& listener = *get_zel(place.object);
+    Orvane_ZEventListener& listener = *Orvane_ZEventListener::Get(place.object);
     listener.OnMouseDown = [&place] { engine::ScaleTo(place.picture, kPressed, kPressSeconds); };
     listener.OnMouseUp = [&place] { engine::ScaleTo(place.picture, 1, kPressSeconds); };
     listener.OnClick = [&place] {

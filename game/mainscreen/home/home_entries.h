@@ -23,7 +23,7 @@ class HomeEntries {
   void AddColumn(engine::Object& column);
   void Add(engine::Object& object);  // one that stands alone
   // `changed` is called when an entry came or went.
-  void Setup(const IMainPage::GetZel& get_zel, std::function<void()> changed);
+  void Setup(std::function<void()> changed);
 
   void Open();  // once for each visit
   void Close();

@@ -39,8 +39,7 @@ void Localize(const UIElement& text, const char* key, const Args& args = {}) {
 
 // --- Built once ------------------------------------------------------------------------------------------------------
 
-void Orvane_UIMainHomePageWidget::Setup(engine::Canvas&, int, const GetZel& get_zel, const DragHandler&,
-                                        const DragHandler&, const DragHandler&) {
+void Orvane_UIMainHomePageWidget::Setup() {
   Orvane_ResMgr& resources = Orvane_ResMgr::GetInstance();
   const engine::Canvas& own = *GetObject().Get<engine::Canvas>();
   play_x_ = home_main_rect_home_play_rect_play_btn_go().rect().AnchoredPosition().x;
@@ -58,23 +57,27 @@ void Orvane_UIMainHomePageWidget::Setup(engine::Canvas&, int, const GetZel& get_
   entries_.AddColumn(*home_main_rect_home_entry_rect_home_right_rect());
   entries_.Add(*home_main_rect_home_play_rect_graduate_btn_go());
   entries_.Add(*home_main_rect_home_play_rect_star_chest_btn_go());
-  entries_.Setup(get_zel, [this] {
+  entries_.Setup([this] {
     FitEntries();
     RefreshLevelButton();
   });
-  ListenToButtons(get_zel);
+  ListenToButtons();
 }
 
-void Orvane_UIMainHomePageWidget::ListenToButtons(const GetZel& get_zel) {
-  get_zel(home_main_rect_home_play_rect_play_btn_go_play_btn())->OnClick = [] {
+void Orvane_UIMainHomePageWidget::ListenToButtons() {
+  home_main_rect_home_play_rect_play_btn_go_play_btn().button().OnClick = [] {
     CommonUtil::PlayClickSound();
     CommonUtil::OpenNextLevelView();
   };
-  get_zel(top_->GetObject().Find("life_rect"))->OnClick = [this] { OnLifeClick(); };
-  get_zel(top_->GetObject().Find("coin_rect"))->OnClick = [] { MainView()->GoToPage(Orvane_UIMainView::kShop, false); };
-  get_zel(&top_->GetPortraitNode()->GetObject())->OnClick = [] { UIMgr::GetInstance().OpenView(dz_SelectPortrait); };
+  Orvane_ZEventListener::Get(top_->GetObject().Find("life_rect"))->OnClick = [this] { OnLifeClick(); };
+  Orvane_ZEventListener::Get(top_->GetObject().Find("coin_rect"))->OnClick = [] {
+    MainView()->GoToPage(Orvane_UIMainView::kShop, false);
+  };
+  Orvane_ZEventListener::Get(&top_->GetPortraitNode()->GetObject())->OnClick = [] {
+    UIMgr::GetInstance().OpenView(dz_SelectPortrait);
+  };
   home_main_rect_editor_btn()->SetActive(UIMgr::GetInstance().GetCtrl(dz_Editor));  // in builds for developers
-  get_zel(home_main_rect_editor_btn())->OnClick = [] {
+  home_main_rect_editor_btn().button().OnClick = [] {
     CommonUtil::PlayClickSound();
     GameStateMgr::SwitchState(gv_Game, {true});
   };
@@ -123,7 +126,6 @@ void Orvane_UIMainHomePageWidget::RegisterEvents() {
     hear(event, [this](const Args&) { RefreshLevelButton(); });
   }
   hear(bw_OnLevelBtnShake, [this](const Args&) { PunchPlayButton(); });
-  hear(bw_OnPauseMainLoop, [this](const Args& args) { main_loop_paused_ = args.Bool(0); });
   hear(bw_OnDebugCollect, [this](const Args&) {
     MainView()->GoToPage(Orvane_UIMainView::kHome, true);
     RunTask(EnterMainPopQueue());
@@ -231,7 +233,6 @@ void Orvane_UIMainHomePageWidget::PunchPlayButton() {
 // --- What happens each time it is entered ----------------------------------------------------------------------------
 
 engine::Task Orvane_UIMainHomePageWidget::EnterMainPopQueue() {
-  main_loop_paused_ = false;
   SettleUnfinishedLevel();
   {
     InputLock lock;
@@ -255,7 +256,7 @@ engine::Task Orvane_UIMainHomePageWidget::ShowPops(std::vector<MainPopEntry> pop
   for (const MainPopEntry& pop : pops) {
     if (pop.open) engine::Guard("a pop-up", pop.open);
     co_await CommonUtil::WaitViewsClosed(pop.view, pop.extra_views);
-    while (main_loop_paused_) co_await engine::NextFrame{};
+    while (QueueHold::Any()) co_await engine::NextFrame{};
     co_await CommonUtil::WaitViewsClosed(pop.view, pop.extra_views);
     if (pop.stop_after) co_return;
   }

@@ -14,8 +14,7 @@
 
 class Orvane_UIMainHomePageWidget final : public MainPage<Orvane_UIMainHomePageWidgetBinding> {
  public:
-  void Setup(engine::Canvas& pages, int index, const GetZel& get_zel, const DragHandler& start_drag,
-             const DragHandler& drag, const DragHandler& end_drag) override;
+  void Setup() override;
   Orvane_UITopWidget* GetTopWidget() override { return top_.Get(); }
   void Localize() override;
   void OpenPage() override;
@@ -26,7 +25,7 @@ class Orvane_UIMainHomePageWidget final : public MainPage<Orvane_UIMainHomePageW
   void SetPagePosition(glm::vec2 anchored) override;
 
  private:
-  void ListenToButtons(const GetZel& get_zel);
+  void ListenToButtons();
   void RegisterEvents();
   void FitEntries();
   void FitBackgrounds();
@@ -46,6 +45,5 @@ class Orvane_UIMainHomePageWidget final : public MainPage<Orvane_UIMainHomePageW
   ReturnFlights flights_;
   float play_x_ = 0;  // of the level button beside another one
   engine::Every look_{1};
-  bool main_loop_paused_ = false;  // the next pop-up waits
   engine::Tween punch_;
 };

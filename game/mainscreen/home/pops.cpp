@@ -78,17 +78,3 @@ MainPopEntry Pop(UIViewId view, std::vector<UIViewId> also, Args args, std::func
   };
   return {view, std::move(open), false, std::move(also)};
 }
-
-namespace {
-
-int holds = 0;
-
-}  // namespace
-
-QueueHold::QueueHold() {
-  if (++holds == 1) ZEventSystem::Dispatch(bw_OnPauseMainLoop, {true});
-}
-
-QueueHold::~QueueHold() {
-  if (--holds == 0) ZEventSystem::Dispatch(bw_OnPauseMainLoop, {false});
-}

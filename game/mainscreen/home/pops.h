@@ -22,8 +22,12 @@ MainPopEntry Pop(UIViewId view, std::vector<UIViewId> also = {}, Args args = {},
 // Held by whoever goes on after his view has closed, from his first step to his last view: the next pop-up waits.
 class QueueHold {
  public:
-  QueueHold();
-  ~QueueHold();
+  QueueHold() { ++holds_; }
+  ~QueueHold() { --holds_; }
   QueueHold(const QueueHold&) = delete;
   QueueHold& operator=(const QueueHold&) = delete;
+  static bool Any() { return holds_ > 0; }
+
+ private:
+  static inline int holds_ = 0;
 };

@@ -22,13 +22,13 @@ void ChangeName() {
 
 }  // namespace
 
-void PlayerBlock::Init(const Parts& parts, const Listen& listen) {
+void PlayerBlock::Init(const Parts& parts) {
   parts_ = parts;
   portrait_ = MakeWidget<Orvane_UIPortraitNode>(m_UI_PORTRAIT_NODE, parts.portrait);
   portrait_->GetObject().SetLocalScale(0.75f);
   portrait_->SetRaycast(true);
-  listen(parts.name_info)->OnClick = ChangeName;
-  listen(parts.edit)->OnClick = ChangeName;
+  parts.name_info.button().OnClick = ChangeName;
+  parts.edit.button().OnClick = ChangeName;
 }
 
 void PlayerBlock::Refresh() const {

@@ -10,9 +10,8 @@ class PlayerBlock {
   struct Parts {
     UIElement portrait, name_info, name, gold_name, edit;
   };
-  using Listen = std::function<Orvane_ZEventListener*(engine::Object*)>;
 
-  void Init(const Parts& parts, const Listen& listen);
+  void Init(const Parts& parts);
   void Refresh() const;
   Orvane_UIPortraitNode& Portrait() const { return *portrait_; }
 

@@ -11,8 +11,7 @@ void Orvane_UISelectPortraitView::OnInit() {
   player_.Init({main_rect_player_info_rect_player_portrait_rect(), main_rect_player_info_rect_name_info_go(),
                 main_rect_player_info_rect_name_info_go_player_name_txt(),
                 main_rect_player_info_rect_name_info_go_player_gold_name_txt(),
-                main_rect_player_info_rect_name_info_go_player_name_edit_btn()},
-               [](engine::Object* object) { return Orvane_ZEventListener::Get(object); });
+                main_rect_player_info_rect_name_info_go_player_name_edit_btn()});
   main_rect_confirm_btn().button().OnClick = [this] { ConfirmPortrait(); };
 }
 
@@ -41,12 +40,10 @@ void Orvane_UISelectPortraitView::LayoutPortraitGrid() {
     glm::vec2 place(id % columns, id / columns);
     portrait->GetRect()->SetAnchoredPosition({(place.x - static_cast<float>(columns - 1) / 2) * step.x,
                                               height / 2 - kAbove - cell.y / 2 - place.y * step.y});
-    Orvane_ZEventListener* taps = Orvane_ZEventListener::Get(&portrait->GetObject());
-    taps->OnClick = [this, id] {
+    Orvane_ZEventListener::Get(&portrait->GetObject())->OnClick = [this, id] {
       CommonUtil::PlayClickSound();
       SelectPortrait(id);
     };
-    CommonUtil::ForwardDragToScroll(taps, &main_rect_portrait_sr().scroll());
     nodes_.push_back(portrait);
   }
 }

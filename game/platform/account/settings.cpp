@@ -13,9 +13,9 @@ struct Options {
   UIElement rate, contact, language, privacy, social;
 };
 
-void Bind(const Options& options, const SoundSwitches::Listen& listen) {
+void Bind(const Options& options) {
   auto on_click = [&](UIElement button, void (*call)()) {
-    listen(button)->OnClick = [call] {
+    button.button().OnClick = [call] {
       CommonUtil::PlayClickSound();
       call();
     };
@@ -38,24 +38,20 @@ void ShowCount(UIElement mark, UIElement text) {
 
 // --- The page --------------------------------------------------------------------------------------------------------
 
-void Orvane_UIMainSettingPageWidget::Setup(engine::Canvas&, int, const GetZel& get_zel, const DragHandler&,
-                                           const DragHandler&, const DragHandler&) {
+void Orvane_UIMainSettingPageWidget::Setup() {
   switches_.Init({sound_rect_sound_btn(), sound_rect_sound_btn_sound_go(), sound_rect_sound_btn_sound_mute_go()},
                  {sound_rect_music_btn(), sound_rect_music_btn_music_go(), sound_rect_music_btn_music_mute_go()},
-                 {sound_rect_shake_btn(), sound_rect_shake_btn_shake_go(), sound_rect_shake_btn_shake_disable_go()},
-                 get_zel);
+                 {sound_rect_shake_btn(), sound_rect_shake_btn_shake_go(), sound_rect_shake_btn_shake_disable_go()});
   player_.Init({player_info_rect_portrait_rect(), player_info_rect_name_info_go(),
                 player_info_rect_name_info_go_player_name_txt(), player_info_rect_name_info_go_player_gold_name_txt(),
-                player_info_rect_name_info_go_player_name_edit_btn()},
-               get_zel);
+                player_info_rect_name_info_go_player_name_edit_btn()});
   player_.Portrait().ShowEditMark(true);
-  get_zel(&player_.Portrait().GetObject())->OnClick = [] {
+  Orvane_ZEventListener::Get(&player_.Portrait().GetObject())->OnClick = [] {
     CommonUtil::PlayClickSound();
     UIMgr::GetInstance().OpenView(dz_SelectPortrait);
   };
   Bind({btns_btn_layout_rate_btn(), btns_btn_layout_contact_btn(), btns_btn_layout_language_btn(),
-        btns_btn_layout_privacy_btn(), btns_btn_layout_fb_btn()},
-       get_zel);
+        btns_btn_layout_privacy_btn(), btns_btn_layout_fb_btn()});
 }
 
 void Orvane_UIMainSettingPageWidget::Resize(glm::vec2 page, glm::vec2 cover) {
@@ -104,8 +100,7 @@ void Orvane_UISettingView::OnInit() {
                   main_rect_sound_rect_shake_btn_shake_disable_go()});
   Bind({main_rect_btns_btn_layout_rate_btn(), main_rect_btns_btn_layout_contact_btn(),
         main_rect_btns_btn_layout_language_btn(), main_rect_btns_btn_layout_privacy_btn(),
-        main_rect_btns_btn_layout_fb_btn()},
-       [](engine::Object* object) { return Orvane_ZEventListener::Get(object); });
+        main_rect_btns_btn_layout_fb_btn()});
 }
 
 void Orvane_UISettingView::OnShow() {

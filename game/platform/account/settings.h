@@ -9,8 +9,7 @@
 
 class Orvane_UIMainSettingPageWidget final : public MainPage<Orvane_UIMainSettingPageWidgetBinding> {
  public:
-  void Setup(engine::Canvas& pages, int index, const GetZel& get_zel, const DragHandler& start_drag,
-             const DragHandler& drag, const DragHandler& end_drag) override;
+  void Setup() override;
   void Resize(glm::vec2 page, glm::vec2 cover) override;
   void OpenPage() override;
   void ClosePage() override;

@@ -21,22 +21,22 @@ void Show(const SoundSwitches::Switch& one, bool off) {
 
 }  // namespace
 
-void SoundSwitches::Init(const Switch& sound, const Switch& music, const Switch& vibration, const Listen& listen) {
+void SoundSwitches::Init(const Switch& sound, const Switch& music, const Switch& vibration) {
   sound_ = sound;
   music_ = music;
   vibration_ = vibration;
   vibration.button->SetActive(PlatformMgr::VibrationSupported);
-  listen(sound.button)->OnClick = [this] {
+  sound.button.button().OnClick = [this] {
     CommonUtil::PlayClickSound();
     SoundMgr::GetInstance().SetMute(false, Toggle(cv_Z4K9MuteSound));
     Refresh();
   };
-  listen(music.button)->OnClick = [this] {
+  music.button.button().OnClick = [this] {
     CommonUtil::PlayClickSound();
     SoundMgr::GetInstance().SetMute(true, Toggle(cv_Z4K9MuteMusic));
     Refresh();
   };
-  listen(vibration.button)->OnClick = [this] {
+  vibration.button.button().OnClick = [this] {
     CommonUtil::PlayClickSound();
     bool on = !Toggle(cv_Z4K9DisableShake);
     Refresh();

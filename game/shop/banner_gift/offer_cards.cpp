@@ -88,7 +88,6 @@ void Orvane_UIGiftPackageScrollNode::Localize() {
 
 void Orvane_UIGiftPackageScrollNode::Bind(Orvane_UIHorizonScrollWidget& scroll) {
   scroll_ = &scroll;
-  scroll.HearSwipes(pay_btn());
   Orvane_GiftPackageTable::ShowStore(bl_storeNode_revive);
 }
 
@@ -125,7 +124,6 @@ void Orvane_UIBuyPassScrollNode::Localize() {
 
 void Orvane_UIBuyPassScrollNode::Bind(Orvane_UIHorizonScrollWidget& scroll) {
   scroll_ = &scroll;
-  scroll.HearSwipes(activate_btn());
   activate_btn().button().OnClick = [this] {
     CommonUtil::PlayClickSound();
     if (Orvane_SeasonPassMgr::GetInstance().IsPassOnOffer()) UIMgr::GetInstance().OpenView(dz_BuyPass, {scene_});

@@ -2,14 +2,12 @@
 
 #include <algorithm>
 
-#include "engine/data/store.h"
 #include "game/core/common_texts.h"
 #include "game/core/event_system.h"
 #include "game/core/product_tables.h"
 #include "game/platform/platform_mgr.h"
 #include "game/platform/store.h"
 #include "game/state/economy.h"
-#include "game/state/honest_time.h"
 #include "game/state/online_params.h"
 #include "outside/publisher/publisher.h"
 
@@ -65,25 +63,6 @@ void TrackEndlessTreasure(int number, float price) {
   publisher::Tell("onEventOn", {{"event_node", "endless_treasure"}, {"event_value", std::to_string(number)}});
 }
 
-DateTime Monday() { return TimeUtil::GetWeekStart(TimeUtil::GetLocalNow(), DayOfWeek::kMonday); }
-
-// Free packs come once a week, whatever the date says: a week also lasts until its time really passed, less a day for
-// who travels.
-constexpr char kNextWeek[] = "EndlessTreasure.next";  // in honest seconds
-constexpr double kDay = 86400;
-
-void NoteNextWeek() {
-  double now = HonestTime::Seconds();
-  double monday = now - std::chrono::duration<double>(TimeUtil::GetLocalNow() - Monday()).count();
-  double began = std::max(monday, engine::store::Float(kNextWeek, monday));
-  engine::store::SetFloat(kNextWeek, std::min(began, now) + 6 * kDay);
-}
-
-bool HasWeekPassed() {
-  double left = engine::store::Float(kNextWeek) - HonestTime::Seconds();
-  return left <= 0 || left > 6 * kDay;  // longer than it can be: what was stored is damaged
-}
-
 }  // namespace
 
 void Orvane_EndlessTreasureMgr::Start() {
@@ -107,23 +86,18 @@ void Orvane_EndlessTreasureMgr::TryOpenEndlessTreasure() {
   int first = GlobalConfigTable::GetInstance().GetConfig(gl_gift, {"endless_treasure", "lv"}).GetInt();
   if (PrefsStore::GetInt(cv_Z4K9CurLevel) < first) return;
   TrackEndlessTreasure(0, 0);
-  NoteNextWeek();
   PrefsStore::SetInt(cv_Z4K9EndLessTreasureState, 1);
   PrefsStore::SetInt(cv_Z4K9EndlessTreasureStage, 0);
-  PrefsStore::SetTime(cv_Z4K9EndlessTreasureEndTime, Monday() + std::chrono::weeks(1));
+  PrefsStore::SetTime(cv_Z4K9EndlessTreasureEndTime,
+                      TimeUtil::GetWeekStart(TimeUtil::GetLocalNow(), DayOfWeek::kMonday) + std::chrono::weeks(1));
   PrefsStore::SetBool(cv_Z4K9HasPopEndless, false);
   ZEventSystem::Dispatch(bw_OnRefreshEndlessTreasure);
 }
 
 void Orvane_EndlessTreasureMgr::EndEndlessTreasureIfExpired() {
-  DateTime end = PrefsStore::GetTime(cv_Z4K9EndlessTreasureEndTime), latest = Monday() + std::chrono::weeks(1);
-  bool over = TimeUtil::GetLocalNow() >= end;
-  if (over && HasWeekPassed()) {
-    PrefsStore::SetInt(cv_Z4K9EndLessTreasureState, 0);
-    ZEventSystem::Dispatch(bw_OnRefreshEndlessTreasure);
-  } else if (over || end > latest) {  // the date was changed
-    PrefsStore::SetTime(cv_Z4K9EndlessTreasureEndTime, latest);
-  }
+  if (TimeUtil::GetLocalNow() < PrefsStore::GetTime(cv_Z4K9EndlessTreasureEndTime)) return;
+  PrefsStore::SetInt(cv_Z4K9EndLessTreasureState, 0);
+  ZEventSystem::Dispatch(bw_OnRefreshEndlessTreasure);
 }
 
 bool Orvane_EndlessTreasureMgr::HasPacksLeft() const {

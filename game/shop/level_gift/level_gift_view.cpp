@@ -114,9 +114,6 @@ void Orvane_UILevelGiftView::SetClicks(Orvane_UILevelGiftNode& node, const Orvan
                            .offset = {0, 0.35f * button.Height()}};
     UIMgr::GetInstance().OpenView(dz_ShowBubble, {Value::Of(bubble)});
   };
-  for (UIElement button : {node.pay_btn(), node.info_btn()}) {
-    CommonUtil::ForwardDragToScroll(&button.button(), &main_rect_gifts_sr().scroll());
-  }
 }
 
 void Orvane_UILevelGiftView::ScrollToCurrentGift() {

@@ -92,10 +92,8 @@ void Orvane_WeekendGiftMgr::TryStartWeekendGift() {
   ZEventSystem::Dispatch(bw_OnRefreshWeekEndGift);
 }
 
-// Also one that began with a date far ahead.
 void Orvane_WeekendGiftMgr::TryEndWeekendGift() {
-  Ticks left = PrefsStore::GetTime(cv_Z4K9WeekendGiftEndTime) - TimeUtil::GetLocalNow();
-  if (left > Ticks(0) && left <= kWeekend) return;
+  if (TimeUtil::GetLocalNow() < PrefsStore::GetTime(cv_Z4K9WeekendGiftEndTime)) return;
   PrefsStore::SetInt(cv_Z4K9WeekendGiftState, 0);
   ZEventSystem::Dispatch(bw_OnRefreshWeekEndGift);
 }

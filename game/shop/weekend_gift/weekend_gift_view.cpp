@@ -62,7 +62,6 @@ void Orvane_UIWeekendGiftScrollNode::SetPack(const Orvane_WeekendGiftPack& pack,
 
 void Orvane_UIWeekendGiftScrollNode::Bind(Orvane_UIHorizonScrollWidget& scroll) {
   scroll_ = &scroll;
-  scroll.HearSwipes(activate_btn());
   Orvane_GiftPackageTable::ShowStore(bl_storeNode_revive);
 }
 

@@ -165,10 +165,12 @@ void Enter(const Words& words) {
 
 // Taps its way to the main screen and closes each pop-up until nothing more comes.
 void GoHome(const Words&) {
-  constexpr const char* way[] = {"hand_pos_rect", "home_btn",  "quit_btn",   "close_btn",
-                                 "continue_btn",  "claim_btn", "refuse_txt", "bg_close_go"};
+  constexpr const char* way[] = {"hand_pos_rect", "home_btn",    "quit_btn",   "close_btn", "continue_btn",
+                                 "claim_btn",     "open_btn",    "refuse_txt", "claim_txt", "close_txt",
+                                 "close_go",      "bg_close_go", "continue_go"};
   constexpr const char* from_level[] = {"pause_btn"};
-  constexpr int kMost = 60 * 60, kRest = 15;  // frames
+  constexpr const char* stay[] = {"stay_btn"};  // at home "quit" ends the game
+  constexpr int kMost = 60 * 60, kRest = 15;    // frames
   int resting = 0;
   for (int frame = 0; resting < kRest; ++frame) {
     if (frame == kMost) throw Failure("does not come home");
@@ -178,7 +180,9 @@ void GoHome(const Words&) {
     bool home = GameStateMgr::CurrentState() == gv_Main && !hands::PopupInFront();
     resting = !waits && home ? resting + 1 : 0;
     if (waits || home) continue;
-    std::optional<glm::vec2> button = hands::PopupInFront() ? hands::FindButton(way) : hands::FindButton(from_level);
+    std::optional<glm::vec2> button = UIMgr::GetInstance().IsUIOpen(dz_Quit) ? hands::FindButton(stay)
+                                      : hands::PopupInFront()                ? hands::FindButton(way)
+                                                                             : hands::FindButton(from_level);
     if (button) Tap(*button);
   }
 }

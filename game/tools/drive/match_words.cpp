@@ -13,6 +13,7 @@
 #include "game/start/game_state.h"
 #include "game/tools/drive/drive.h"
 #include "game/tools/drive/screen_words.h"
+#include "game/tools/hands.h"
 
 namespace drive {
 namespace {
@@ -22,12 +23,15 @@ Orvane_GameMgr& Game() { return Orvane_GameMgr::GetInstance(); }
 // A level that begins anew in its place leaves open what lies over the old one.
 void CloseResults() {
   for (UIViewId view : {dz_TimeUp, dz_SlotFull, dz_Victory, dz_Fail, dz_Awards}) {
+    UIViewCtrlBase* ctrl = UIMgr::GetInstance().GetCtrl(view);
+    while (ctrl && ctrl->Busy) PlayFrame();
     if (UIMgr::GetInstance().IsUIOpen(view)) UIMgr::GetInstance().CloseViewImmediately(view);
   }
 }
 
 void StartLevel(const Words& words) {
   const std::string& which = words.at(0);
+  if (GameStateMgr::CurrentState() == gv_Init) throw Failure("the game still starts: until main");
   while (GameStateMgr::IsSwitching()) PlayFrame();
   bool in_game = GameStateMgr::CurrentState() == gv_Game;
   CloseResults();
@@ -77,11 +81,21 @@ void Pick(const Words& words) {
   if (id != "any") throw Failure("none lies open: " + id);
 }
 
-// Taps what the goals want, until the level is won.
+// Taps what the goals want, until the level is won. A lesson on the way is followed.
 void Win(const Words& words) {
+  constexpr const char* pointed_at[] = {"hand_pos_rect"};
+  constexpr int kMost = 600;  // taps
   StartLevel(words);
   PlaySeconds(3);  // first everything falls
-  while (Game().State == GameState::Play) {
+  for (int taps = 0; Game().State == GameState::Play; ++taps) {
+    if (taps == kMost) throw Failure("is not won");
+    if (hands::PopupInFront()) {
+      std::optional<glm::vec2> hand = hands::FindButton(pointed_at);
+      if (!hand) throw Failure("a view lies over the level");
+      Tap(*hand);
+      PlaySeconds(0.2);
+      continue;
+    }
     const auto& goals = Game().Goals;
     auto goal = std::find_if(goals.begin(), goals.end(), [](const auto& one) { return one.Count > 0; });
     if (goal == goals.end()) throw Failure("has no goals");

@@ -12,5 +12,6 @@ void MeasureMemory();
 void MeasureStart();
 void MeasurePlay();
 void MeasureCanvas();
+void MeasureList();
 
 }  // namespace speed

@@ -63,11 +63,33 @@ TEST_F(Groups, ARaceIsKeptAndItsValuesGoNowhereElse) {
 
   Backend().SaveGroupData(kSky, {IntDataField("SkyRaceCnt", 15)});
   Backend().SetGroupId(kSky, "");  // it is won; the next one begins at once
+  Backend().SaveGroupData(kSky, {IntDataField("SkyRaceCnt", 0)});
   Join();
   Settle();
   EXPECT_NE(Backend().GroupId(kSky), first);
   EXPECT_EQ(OwnScoreAtServer(0), 15);
   EXPECT_EQ(OwnScoreAtServer(1), 0);
+}
+
+TEST_F(Groups, AnAnswerAboutTheLastRaceComesTooLate) {
+  auto rivals = [] {
+    std::set<std::string> ids;
+    for (const RankField& row : Backend().GetGroupRankData(kSky)) ids.insert(row.EncryptUserId);
+    return ids;
+  };
+  Join();
+  Backend().SaveGroupData(kSky, {IntDataField("SkyRaceCnt", 15)});
+  Settle();
+  Control("hold at queryGroup");
+  RunTask(Backend().QueryGroupMember(kSky));
+  PlayUntilHeld();
+  Backend().SetGroupId(kSky, "");
+  Join();
+  while (Backend().GroupId(kSky).empty()) NextFrame();
+  const auto present = rivals();
+  Control("go");
+  Settle();
+  EXPECT_EQ(rivals(), present);
 }
 
 TEST_F(Groups, WhoDoesNotJoinIsInNoGroup) {

@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "game/platform/device_services.h"
+#include "game/state/economy.h"
 #include "tests/unit/backend_wrapper/wrapper.h"
 
 using namespace HaldorDefine;
@@ -48,10 +49,15 @@ TEST_F(Wrapper, SavesOvertakeNoneAndLeaveTogether) {
   EXPECT_EQ(Dump()["players"][0]["profile"], nlohmann::json({{"Coin", 60}, {"Star", 59}}));
   EXPECT_LT(Calls("v2/userSaveData"), 40);
 
+  PrefsStore::SetInt(cv_Z4K9Coin, 90);
+  ResourceMgr::AddResource(fr_Coin, -20, "spin", fq_Wheel);
+  Settle();
+  EXPECT_EQ(Dump()["players"][0]["profile"]["Coin"], 70) << "what is spent, too";
+
   PrefsStore::SetBool(cv_Z4K9DisableSaveData, true);
   Backend().SaveData({IntDataField("Coin", 0)});
   Settle();
-  EXPECT_EQ(Dump()["players"][0]["profile"]["Coin"], 60);
+  EXPECT_EQ(Dump()["players"][0]["profile"]["Coin"], 70);
 }
 
 // Each win raises the counter and asks for the upload, as the level's end does.
@@ -127,6 +133,16 @@ TEST_F(Wrapper, PointsOfAnEventThatIsOverAreNotSent) {
   Backend().SaveDataWithCallback({IntDataField("CRScore", 5)});
   Settle();
   EXPECT_EQ(Dump()["players"][0]["month"], 5);
+}
+
+TEST_F(Wrapper, TheGameGoesByTheBackendsClockWhenTheDateIsWrong) {
+  const DateTime date = TimeUtil::GetUtcNow();
+  for (int ahead : {1, 400, 0}) {
+    SetServerClock(ahead * 86'400'000LL);
+    Backend().QueryServerTime(false);
+    Settle(0);
+    EXPECT_EQ(TimeUtil::GetUtcNow(), date + std::chrono::days(ahead));
+  }
 }
 
 TEST_F(Wrapper, TheClockMayBeFiveMinutesOff) {

@@ -135,8 +135,9 @@ TEST_F(Teams, GiftsAndTalkAreEachInOrder) {
   EXPECT_THAT(Board(), ElementsAre("two", "gift", "one"));
   AskBoard(true);
   EXPECT_THAT(Board(), ElementsAre("gift", "two", "one")) << "it waits for him";
-  Backend().ClaimTeamWelfare(Newest(TeamMsgType::Welfare), false);
+  for (int finger = 0; finger < 2; ++finger) Backend().ClaimTeamWelfare(Newest(TeamMsgType::Welfare), false);
   Settle();
+  EXPECT_EQ(std::count(events.begin(), events.end(), bw_OnClaimTeamWelfareOver), 1) << "it pays";
   Backend().TeamChat("three", false);
   EXPECT_THAT(Board(), ElementsAre("three...", "gift", "two", "one"));
   Settle();

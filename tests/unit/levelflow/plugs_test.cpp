@@ -63,7 +63,7 @@ class Plugs : public testing::Test {
 
 TEST_F(Plugs, TheFirstBannerOnOfferLiftsTheLevelsStart) {
   engine::templates::OfferClass("Orvane_UIShowCoinTxtNode", [] { return std::make_unique<Banner>(); });
-  AllBanners() = {{m_UI_SKY_RACE, [] { return true; }},  // nobody has built it
+  AllBanners() = {{m_UI_REMOVE_ADS, [] { return true; }},  // nobody has built it
                   {m_UI_SHOW_COIN_TXT_NODE, [] { return false; }},
                   {m_UI_SHOW_COIN_TXT_NODE, [] { return true; }}};
   views.OpenView(dz_Level, {fm_Normal, 20});

@@ -37,7 +37,7 @@ class ShippedLevels : public testing::Test {
 };
 
 TEST_F(ShippedLevels, AreAsHardAsTheySay) {
-  const struct { double easiest, hardest; } promised[] = {{1.01, 0.75}, {0.8, 0.5}, {0.57, 0.3}};
+  const struct { double easiest, hardest; } promised[] = {{1.01, 0.8}, {0.9, 0.62}, {0.62, 0.3}};
   int hard = 0;
   for (int number = 1; number <= 200; ++number) {
     Orvane_LevelData data = Load(number);
@@ -50,10 +50,12 @@ TEST_F(ShippedLevels, AreAsHardAsTheySay) {
     }
     EXPECT_LE(things, 190) << number;
     EXPECT_THAT(data.Targets.size(), testing::AllOf(testing::Ge(1u), testing::Le(4u))) << number;
-    double won = levels::GuessOdds(level, 0, 200, 1).won;
+    double won = levels::GuessOdds(levels::Player::kThoughtful, level, 0, 200, 1).won;
     EXPECT_LE(won, promised[data.Difficulty].easiest) << number;
     EXPECT_GE(won, promised[data.Difficulty].hardest) << number;
-    if (number <= 10) EXPECT_GE(won, 0.97) << number;
+    // Who never looks ahead meets his first wall at the first hard level, and none in a normal one for long.
+    double careless = levels::GuessOdds(levels::Player::kCareless, level, 0, 200, 1).won;
+    if (number <= 60 && data.Difficulty == fl_Normal) EXPECT_GE(careless, number <= 12 ? 0.7 : 0.25) << number;
     hard = data.Difficulty == fl_Normal ? 0 : hard + 1;
     EXPECT_LE(hard, 1) << number;  // never two in a row
   }

@@ -111,7 +111,7 @@ TEST_F(Widgets, OffersTurnBySwipesAndTimeAndLeaveWhenBought) {
   EXPECT_THAT(places(), ElementsAre(0, 720, 1440));
 
   auto swipe = [&](float by, double seconds) {
-    auto& finger = *cards[0]->GetRect()->GetObject().Get<Orvane_ZEventListener>();
+    auto& finger = *cards[0]->GetRect()->GetObject().Parent()->Get<Orvane_ZEventListener>();
     finger.BeginDrag({.position = {300, 300}});
     PlaySeconds(seconds);
     finger.Drag({.position = {300 + by, 300}});

@@ -14,6 +14,7 @@
 #include "game/match/toys.h"
 #include "game/start/scenes.h"
 #include "game/state/entity_config.h"
+#include "game/state/feature_records.h"
 #include "tests/unit/frames.h"
 
 namespace {
@@ -104,6 +105,33 @@ TEST_F(Level, AnEighthThingStaysOnTheFloor) {
   EXPECT_EQ(game.GetSlotCount(), 7);
   EXPECT_EQ(Find(kApple), eighth);
   EXPECT_EQ(game.GetGoalTotal(kApple), 3);
+}
+
+TEST_F(Level, ASeventhThingThatCompletesARowLosesNothing) {
+  Start({{kApple, 3}}, {{kDonut, 3}, {kCar, 3}, {kDuck, 3}, {kBall, 3}, {kDice, 3}});
+  Pick({kCar, kDuck, kBall, kDice, kDonut, kDonut, kDonut});
+  PlaySeconds(1.5);
+  EXPECT_EQ(game.State, GameState::Play);
+  EXPECT_EQ(game.GetSlotCount(), 4);
+}
+
+TEST_F(Level, WhoFailedOftenIsHelped) {
+  Start({{kApple, 3}}, {});
+  game.LevelData->Ease = 2;
+  game.LevelData->Assist = 1;
+  for (auto [failures, help] : {std::pair(1, 0), {2, 1}}) {
+    ResourceMgr::SetLevelFailTimes(game.Level, failures);
+    game.LoadLevel(false);
+    EXPECT_EQ(game.Assist, help) << failures;
+  }
+}
+
+TEST_F(Level, WhatIsCollectedCountsTwiceWhileThatRuns) {
+  Start({{kApple, 3}}, {});
+  game.DoubleCollect = true;
+  EXPECT_TRUE(game.AddToSlot(game.SpawnSpecialEntity(kDuck, fn_CollectEntity)));
+  ASSERT_EQ(game.Collected.size(), 1u);
+  EXPECT_EQ(game.Collected[0].Count, 2);
 }
 
 // A life, and each booster that was chosen; what the player has for free for a while costs nothing.

@@ -67,6 +67,8 @@ TEST_F(Offers, AWeekendThatBeganWithAWrongDateEndsWithIt) {
   gift.CheckExpire();
   EXPECT_TRUE(gift.IsWeekendGiftActive());
   SetDateWrongBy({});
+  Jump(std::chrono::minutes(1));
+  Reboot();
   gift.CheckExpire();
   EXPECT_FALSE(gift.IsWeekendGiftActive());
 }

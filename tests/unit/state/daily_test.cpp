@@ -5,7 +5,6 @@
 #include "game/state/activity_ticker.h"
 #include "game/state/daily_mgr.h"
 #include "game/state/feature_records.h"
-#include "game/state/honest_time.h"
 #include "game/state/play_time.h"
 #include "game/state/timed_privilege.h"
 #include "game/state/user_ad_data.h"
@@ -84,22 +83,6 @@ TEST_F(DailyTest, ADayBeginsOnceHoweverTheClockIsSet) {
     Play(1.5);
     EXPECT_EQ(begun(), day);
   }
-}
-
-TEST_F(DailyTest, NoClockShortensAWait) {
-  HonestTime::StartWait(cv_Z4K9ShopFreeCoinTime, hours(8));
-  auto left = [] { return HonestTime::SecondsToWait(cv_Z4K9ShopFreeCoinTime, hours(8)) / 3600; };
-  for (auto wrong : {hours(9), -hours(300), hours(0)}) {
-    SetDateWrongBy(wrong);
-    EXPECT_NEAR(left(), 8, 0.01);
-  }
-  Jump(hours(5));
-  EXPECT_NEAR(left(), 3, 0.01);
-  engine::store::Delete("HonestTime");  // a damage: the wait may begin anew, and ends
-  Jump(hours(9));
-  EXPECT_LE(left(), 8);
-  Jump(hours(9));
-  EXPECT_LE(left(), 0);
 }
 
 TEST_F(DailyTest, SignInGoesRoundInSevenDaysAndStartsOverAfterAGap) {

@@ -83,23 +83,7 @@ TEST_F(LivesTest, OnlyTimeThatPassedCountsWhateverTheDateSays) {
   EXPECT_EQ(Lives(), 2);
 }
 
-// No machine knows how long it was off. A date that lied about it is found out, and does so once.
-TEST_F(LivesTest, AWrongDateHelpsOnceOverRestartsOfTheMachine) {
-  int gained = 0;
-  for (int times = 1; times <= 20; ++times) {
-    for (auto wrong : {hours(48 * times), hours(0)}) {
-      Own(0, 1800);
-      SetDateWrongBy(wrong);
-      if (wrong > hours(0) || times % 2) Reboot();
-      Start();
-      gained += Lives();
-    }
-  }
-  EXPECT_EQ(gained, 5);
-
-  // Set back first, and right when the machine starts again.
-  Jump(hours(25));
-  Play(1.5);
+TEST_F(LivesTest, ADateThatIsSetBackBeforeABootBringsNothing) {
   for (int times = 1; times <= 20; ++times) {
     Own(0, 1800);
     SetDateWrongBy(-hours(48));
@@ -109,11 +93,6 @@ TEST_F(LivesTest, AWrongDateHelpsOnceOverRestartsOfTheMachine) {
     Start();
     EXPECT_EQ(Lives(), 0);
   }
-
-  // After a day all is forgiven.
-  Jump(hours(25));
-  Play(1.5);
-  Own(0, 1800);
   Reboot();
   Jump(minutes(61));
   Start();

@@ -67,8 +67,8 @@ class World : public testing::Test {
   }
   void SetDateWrongBy(Ticks span) { engine::TheClock().SetWrongBy(span.count()); }  // none does
   void Reboot() {
-    std::string note = engine::store::Text("HonestTime");
-    engine::store::SetText("HonestTime", "another" + note.substr(note.find(' ')));
+    TimeUtil::GetUtcNow();
+    engine::store::SetInt("RealTime.boot", 2);
   }
 
   // What the publisher was told since the start of the test: "onResUse coin 100".

@@ -45,9 +45,9 @@ TEST_F(CanvasTest, GrowsSoThatNoSideIsShorterThanDesigned) {
                         Case{{1440, 2560}, {720, 1280}}, Case{{1080, 2400}, {720, 1600}}}) {
     device::Resize(c.screen);
     glm::vec2 seen{0};
-    int id = canvases::AddWillRender([&] { seen = root.GetRect()->SizeDelta(); });
+    canvases::OnWillRender([&] { seen = root.GetRect()->SizeDelta(); });
     Frame();
-    canvases::RemoveWillRender(id);
+    canvases::OnWillRender(nullptr);
     EXPECT_EQ(seen, c.units);
     Rect& corner = *Box("corner", nullptr, {0, 0}, {10, 10}).GetRect();
     corner.SetAnchors({1, 1}, {1, 1});

@@ -118,6 +118,25 @@ TEST_F(PointerTest, ADragThatAnotherTakesEndsThePressWithoutAClick) {
       << "its own drag leaves it the click, to judge itself";
 }
 
+// A list on a page: up and down moves the list, sideways the page.
+TEST_F(PointerTest, ADragGoesToWhoMovesItsWay) {
+  Object& page = Box("page", nullptr, {0, 0}, {700, 1200}).GetObject();
+  Listen(page, true);
+  Object& list = Box("list", &page, {0, 0}, {400, 800}).GetObject();
+  ScrollView& scroll = list.Add<ScrollView>();
+  scroll.SetContent(Box("rows", &list, {0, 0}, {400, 2000}).GetRect());
+  Listen(list);
+  Drag({0, 0}, {40, 5});
+  EXPECT_EQ(Said(), "list.down list.up page.begin page.end ");
+  glm::vec2 before = scroll.Position();
+  Drag({0, 0}, {5, 40});
+  EXPECT_EQ(Said().find("page"), std::string::npos);
+  EXPECT_NE(scroll.Position(), before);
+  scroll.SetAxes(false, false);
+  Drag({0, 0}, {5, 40});
+  EXPECT_EQ(Said(), "list.down list.up page.begin page.end ");
+}
+
 TEST_F(PointerTest, FingersAreIndependentAndTheirTargetsMayDie) {
   Object& a = Box("a", nullptr, {-100, 0}, {100, 100}).GetObject();
   Object& b = Box("b", nullptr, {100, 0}, {100, 100}).GetObject();

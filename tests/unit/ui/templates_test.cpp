@@ -85,29 +85,15 @@ TEST_F(TemplatesTest, ABubbleTakesTheSizeOfItsText) {
   EXPECT_GE(bubble.GetRect()->Height(), 35 + 2 * 36);
 }
 
-TEST_F(TemplatesTest, CopiesWhatAnObjectHasBecome) {
+TEST_F(TemplatesTest, EachInstanceHasItsOwnParts) {
   Write("layouts/ROW.xml",
         R"(<image name="row" sprite="row" size="300 96"><toggle name="tick" size="40 40" on="yes" off="no">
       <image name="yes" size="9 9"/><image name="no" size="9 9"/></toggle></image>)");
   EXPECT_EQ(templates::SizeOf("ROW"), glm::vec2(300, 96));
-  Object& row = *templates::Make("ROW", &root);
-  row.SetName("first");
-  row.GetRect()->SetAnchoredPosition({5, 6});
-  row.SetData("id", "7");
-  row.Get<Image>()->SetColor({1, 0, 0, 1});
-  row.Add<CanvasGroup>().SetAlpha(0.5f);
-  Box("added", &row, {1, 2}, {3, 4});
-  Object& copy = *templates::Copy(row, row.Find("tick"));
-  EXPECT_EQ(copy.Name(), "first");
-  EXPECT_EQ(copy.Data("id"), "7");
-  EXPECT_EQ(copy.GetRect()->AnchoredPosition(), glm::vec2(5, 6));
-  EXPECT_EQ(copy.Get<Image>()->Color(), glm::vec4(1, 0, 0, 1));
-  EXPECT_EQ(copy.Get<Image>()->GetSprite(), row.Get<Image>()->GetSprite());
-  EXPECT_EQ(copy.Get<CanvasGroup>()->Alpha(), 0.5f);
-  EXPECT_EQ(copy.Find("added")->GetRect()->Size(), glm::vec2(3, 4));
-  copy.Find("tick")->Get<Toggle>()->SetOn(true);
-  EXPECT_TRUE(copy.Find("tick/yes")->ActiveSelf());
-  EXPECT_FALSE(row.Find("tick/yes")->ActiveSelf()) << "each has its own parts";
+  Object &first = *templates::Make("ROW", &root), &second = *templates::Make("ROW", &root);
+  second.Find("tick")->Get<Toggle>()->SetOn(true);
+  EXPECT_TRUE(second.Find("tick/yes")->ActiveSelf());
+  EXPECT_FALSE(first.Find("tick/yes")->ActiveSelf());
 }
 
 TEST_F(TemplatesTest, RefusesWhatIsMissingOrBroken) {
@@ -128,16 +114,16 @@ TEST_F(TemplatesTest, OthersOfferKindsAndMakers) {
   templates::OfferKind("particles", [](const templates::Attributes& element) -> templates::Step {
     return [rate = element.Number("rate")](Object& o) { o.SetLocalScale(rate); };
   });
-  templates::OfferMaker([](const std::string& name) { return name.starts_with("Food_"); },
-                        [](const std::string& name, Object* parent) { return &Object::Create(name, parent); });
+  templates::OfferMaker([](const std::string& name) -> templates::Step {
+    if (!name.starts_with("Food_")) return nullptr;
+    return [](Object& o) { o.SetLayer(7); };
+  });
   Write("layouts/EFFECT.xml", R"(<object name="e"><particles name="p" rate="30"/></object>)");
   Object& effect = *templates::Make("EFFECT", nullptr);
   EXPECT_EQ(effect.Find("p")->LocalScale().x, 30);
   EXPECT_TRUE(effect.Find("p")->AllData().empty());
   effect.Destroy();
-  Object& toy = *templates::Make("Food_apple", &root);
-  toy.SetLocalPosition({1, 2, 3});
-  EXPECT_EQ(templates::Copy(toy, &root)->LocalPosition(), glm::vec3(1, 2, 3));
+  EXPECT_EQ(templates::Make("Food_apple", &root)->Layer(), 7);
 }
 
 TEST_F(TemplatesTest, FiguresPlayQueueAndRest) {

@@ -1,0 +1,18 @@
+// What time it is, as well as the game can know. All others ask TimeUtil, and compare stored moments with it.
+//
+// While the machine runs, time goes on by itself: who sets the date or the time zone of the device changes nothing
+// until the next boot. After a boot the backend says what time it is, and without it the date does. A date that lies
+// before the moment at which the game last ran, or more than half a year after it, cannot be right: time goes on from
+// that moment until the date fits, or until another boot finds a date that went on from the last one.
+#pragma once
+
+#include "game/core/date_time.h"
+
+namespace RealTime {
+
+DateTime UtcNow();
+int ZoneSeconds();
+bool IsKnown();            // false while nobody but the date told how long the machine was off
+void Learn(DateTime utc);  // from the backend; its answer may have taken a while, so minutes do not count
+
+}  // namespace RealTime

@@ -1,0 +1,105 @@
+// A list of 300 rows under a finger: each with two pictures and four texts, as rankings have them.
+#include "engine/draw/device.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/templates.h"
+#include "engine/ui/text.h"
+#include "game/core/row_list.h"
+#include "game/core/ui_view_root.h"
+#include "tests/bench/speed/game.h"
+#include "tests/bench/speed/measure.h"
+#include "tests/bench/speed/measures.h"
+
+using engine::Object;
+
+namespace speed {
+namespace {
+
+template <class T>
+T& Add(Object& parent, const char* name, glm::vec2 at, glm::vec2 size) {
+  Object& object = Object::Create(name, &parent);
+  object.Add<engine::Rect>().SetSizeDelta(size);
+  object.GetRect()->SetAnchoredPosition(at);
+  return object.Add<T>();
+}
+
+void Scroll(const char* what, const char* aim, engine::ScrollView& view, float speed, float from) {
+  Numbers times, made;
+  view.SetPosition({0, from});
+  PlayFrame();
+  for (int i = 0; i < 300; ++i) {
+    long before = Allocations();
+    double start = ThreadMs();
+    view.SetPosition({0, from + speed * static_cast<float>(i)});
+    PlayFrame();
+    engine::device::ListFrame();
+    times.push_back(ThreadMs() - start);
+    made.push_back(static_cast<double>(Allocations() - before));
+  }
+  Tell(what,
+       Figure("%.3f ms, 1 in 20 over %.3f; %.0f allocations, 1 in 20 over %.0f", times.Middle(), times.Share(0.95),
+              made.Middle(), made.Share(0.95)),
+       aim);
+}
+
+}  // namespace
+
+void MeasureList() {
+  StartGame();
+  ReachMainScreen();
+  PlaySeconds(3);
+  engine::templates::OfferMaker([](const std::string& name) -> engine::templates::Step {
+    if (name != "UI_MAIN_RANK_NODE") return {};
+    return [](Object& row) {
+      row.Add<engine::Rect>().SetSize({690, 92});
+      Add<engine::Image>(row, "bg_img", {0, 0}, {690, 92});
+      Add<engine::Image>(row, "portrait_img", {-240, 0}, {72, 72});
+      for (int i = 0; i < 4; ++i) {
+        auto& text = Add<engine::Text>(row, "txt", {i * 130 - 170, 0}, {120, 60});
+        text.SetFontSize(30);
+        text.SetOutline(6, {0, 0.2f, 0.4f, 1});
+        text.SetBestFit(true, 18, 30);
+      }
+    };
+  });
+  Object& page = Object::Create("page", &Orvane_UIViewRoot::Instance()->RootTransform()->GetObject());
+  page.Add<engine::Rect>().SetSize({720, 1000});
+  page.Add<engine::Canvas>().SetOverrideSorting(true);
+  auto& mask = Add<engine::RectMask>(page, "viewport", {0, 0}, {720, 1000});
+  Object& content = Object::Create("content", &mask.GetObject());
+  content.Add<engine::Rect>().SetAnchors({0.5f, 1}, {0.5f, 1});
+  content.GetRect()->SetPivot({0.5f, 1});
+  content.GetRect()->SetSize({720, 100});
+  auto& view = page.Add<engine::ScrollView>();
+  view.SetViewport(mask.GetRect());
+  view.SetContent(content.GetRect());
+  RowList rows;
+  rows.Init(view, {.mask_ends_higher = true});
+  std::vector<std::string> names;
+  for (int i = 0; i < 300; ++i) names.push_back("Player number " + std::to_string(i * 7919 % 1000));
+  rows.Show(
+      300,
+      [](int) {
+        return RowKind{m_UI_MAIN_RANK_NODE, 92};
+      },
+      [&](int i, Object& row) {
+        int at = 0;
+        for (Object* child : row.Children()) {
+          if (auto* text = child->Get<engine::Text>()) {
+            text->SetText(at == 0   ? std::to_string(i + 1)
+                          : at == 1 ? names[i]
+                          : at == 2 ? "Foxes"
+                                    : std::to_string(9000 - i * 13));
+            ++at;
+          }
+        }
+      },
+      250);
+  PlaySeconds(0.2);
+  Scroll("a list of 300 rows: it stands", "none", view, 0, 500);
+  Scroll("  it moves by less than a row", "", view, 0.2f, 515);
+  Scroll("  it moves, half a row a frame", "0.3 ms", view, 50, 0);
+  Scroll("  the same way again", "", view, 50, 0);
+  Tell("  widgets made", Figure("%d", static_cast<int>(content.Children().size())), "");
+}
+
+}  // namespace speed
