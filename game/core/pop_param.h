@@ -16,4 +16,4 @@ struct Orvane_PopParam {
   Args FormatArgs;  // of the key's text
 };
 
-void HintAt(engine::Object* target, const char* key);
+void HintAt(engine::Object* target, const char* key, const Args& args = {});

@@ -55,14 +55,27 @@ void TrackBoardSize(glm::ivec2 cells) {
   PlatformMgr::SetTAOnce([area](auto& values) { values["grid_cell_area"] = area; });
 }
 
-// What is won counts for the team, where it has an event.
+// What is won counts for the team once its event is known to take him: members may come, and the event begin, between
+// two levels. The event's id brings the prizes at its end, and not everybody looks at the standings, which ask for it.
+engine::Task AskForTeam() {
+  auto& backend = Orvane_BackendMgr::Instance();
+  auto in_battle = [] {
+    return Orvane_TeamBattleMgr::GetInstance().GetTeamBattleJoinResult() == TeamBattleJoinResult::OK;
+  };
+  auto in_treasure = [] {
+    return Orvane_TeamTreasureMgr::GetInstance().GetTeamTreasurePlayResult() == TeamTreasureJoinResult::OK;
+  };
+  if (!in_battle() && !in_treasure()) co_await backend.RefreshUserTeamData(false);
+  if (in_battle() && backend.TeamBattleId().empty()) co_await backend.RefreshTeamBattle(false);
+  if (in_treasure() && backend.TeamTreasureId().empty()) co_await backend.RefreshTeamTreasure(false);
+}
+
 void FetchTeam() {
   auto& battle = Orvane_TeamBattleMgr::GetInstance();
   auto& treasure = Orvane_TeamTreasureMgr::GetInstance();
   bool for_team = (battle.IsTeamBattleOpen() && !battle.IsTeamBattleEnded()) ||
                   (treasure.IsTeamTreasureOpen() && !treasure.IsTeamTreasureEnded());
-  auto& backend = Orvane_BackendMgr::Instance();
-  if (for_team && !backend.GetUserTeamData()) RunTask(backend.RefreshUserTeamData(false), true);
+  if (for_team) RunTask(AskForTeam(), true);
 }
 
 }  // namespace

@@ -2,6 +2,23 @@
 
 #include "game/backend/wrapper/backend_mgr.h"
 
+TeamBattleJoinResult Orvane_TeamBattleMgr::QueryTeamBattleRank() const {
+  using enum TeamBattleJoinResult;
+  if (!IsTeamBattleOpen() || IsTeamBattleEnded()) return NotOpen;
+  const auto& backend = Orvane_BackendMgr::Instance();
+  if (backend.TeamId().empty()) return NoTeam;
+  const HaldorDefine::UserTeamData* flags = backend.GetUserTeamData();
+  if (!flags) return Unknown;
+  if (!flags->isBattleOpen) return NotOpen;
+  return flags->isBattleLessMinMember ? MemberLack : OK;
+}
+
+TeamBattleJoinResult Orvane_TeamBattleMgr::GetTeamBattleJoinResult() const {
+  const TeamBattleJoinResult result = QueryTeamBattleRank();
+  const bool banned = result == TeamBattleJoinResult::OK && Orvane_BackendMgr::Instance().GetUserTeamData()->isBattleBan;
+  return banned ? TeamBattleJoinResult::Ban : result;
+}
+
 EventGain Orvane_TeamBattleMgr::Gain(const WonLevel& level) const {
   if (GetTeamBattleJoinResult() != TeamBattleJoinResult::OK) return {};
   return {level.worth, CollectEntityKind::BattleCnt, q_UI_ICON_COMMON_SHIELD};

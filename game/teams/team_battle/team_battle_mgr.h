@@ -1,4 +1,4 @@
-// Teams against teams, from Friday to Monday. Nobody can take part yet.
+// Teams against teams, from Friday to Monday. It does not begin yet.
 #pragma once
 
 #include "game/core/singleton.h"
@@ -14,7 +14,7 @@ class Orvane_TeamBattleMgr final : public Singleton<Orvane_TeamBattleMgr>, publi
 
   bool IsTeamBattleOpen() const { return IsActivityOpen(cv_Z4K9TeamBattleState); }
   bool IsTeamBattleEnded() const { return IsActivityEnded(cv_Z4K9TeamBattleState, cv_Z4K9TeamBattleEndTime); }
-  TeamBattleJoinResult GetTeamBattleJoinResult() const {  // whether won levels count
-    return IsTeamBattleOpen() ? TeamBattleJoinResult::NoTeam : TeamBattleJoinResult::NotOpen;
-  }
+  // By what the backend said last.
+  TeamBattleJoinResult QueryTeamBattleRank() const;      // whether there are standings for him
+  TeamBattleJoinResult GetTeamBattleJoinResult() const;  // whether won levels count
 };

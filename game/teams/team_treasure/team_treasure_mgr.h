@@ -1,4 +1,4 @@
-// A team fills its treasure together. Nobody can take part yet.
+// A team fills its treasure together. It does not begin yet.
 #pragma once
 
 #include "game/core/singleton.h"
@@ -16,7 +16,7 @@ class Orvane_TeamTreasureMgr final : public Singleton<Orvane_TeamTreasureMgr>, p
   bool IsTeamTreasureEnded() const {
     return IsActivityEnded(cv_Z4K9TeamTreasureActivityState, cv_Z4K9TeamTreasureActivityEndTime);
   }
-  TeamTreasureJoinResult GetTeamTreasurePlayResult() const {  // whether won levels count
-    return IsTeamTreasureOpen() ? TeamTreasureJoinResult::NoTeam : TeamTreasureJoinResult::NotOpen;
-  }
+  // By what the backend said last.
+  TeamTreasureJoinResult QueryTeamTreasureRank(bool running) const;  // whether there is one for him; running: still
+  TeamTreasureJoinResult GetTeamTreasurePlayResult() const;          // whether won levels count
 };
