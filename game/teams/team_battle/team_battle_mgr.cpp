@@ -15,7 +15,8 @@ TeamBattleJoinResult Orvane_TeamBattleMgr::QueryTeamBattleRank() const {
 
 TeamBattleJoinResult Orvane_TeamBattleMgr::GetTeamBattleJoinResult() const {
   const TeamBattleJoinResult result = QueryTeamBattleRank();
-  const bool banned = result == TeamBattleJoinResult::OK && Orvane_BackendMgr::Instance().GetUserTeamData()->isBattleBan;
+  const bool banned =
+      result == TeamBattleJoinResult::OK && Orvane_BackendMgr::Instance().GetUserTeamData()->isBattleBan;
   return banned ? TeamBattleJoinResult::Ban : result;
 }
 
