@@ -180,11 +180,6 @@ void SaveLavaShowList(const std::vector<Orvane_LavaActivityShowData>& shown) {
   PrefsStore::SetString(cv_Z4K9LavaActivityShowData, Json{{"List", list}}.dump());
 }
 
-Orvane_LavaActivityShowData SomebodyElse() {
-  int portrait = PortraitTable::GetRandomPortraitId();
-  return {portrait, engine::TheRandom().Int(0, 100) < 10 ? 1 : 0};
-}
-
 }  // namespace
 
 std::string GetParamTestValue(const std::string& key) {
@@ -244,15 +239,21 @@ std::optional<Orvane_LavaActivityShowData> GetLavaShowData(int index) {
   return shown[index];
 }
 
+Orvane_LavaActivityShowData NewLavaShowData() {
+  int portrait = PortraitTable::GetRandomPortraitId();
+  return {portrait, engine::TheRandom().Int(0, 100) < 10 ? 1 : 0};
+}
+
 void ResetLavaShowList() {
-  SaveLavaShowList({{}});
+  SaveLavaShowList({});
   FillLavaShowList(12);
 }
 
 void FillLavaShowList(int count) {
   auto shown = GetLavaShowList();
   size_t before = shown.size();
-  while (static_cast<int>(shown.size()) < count) shown.push_back(SomebodyElse());
+  if (shown.empty() || shown[0] != Orvane_LavaActivityShowData()) shown.emplace(shown.begin());
+  while (static_cast<int>(shown.size()) < count) shown.push_back(NewLavaShowData());
   if (shown.size() != before) SaveLavaShowList(shown);
 }
 

@@ -79,8 +79,9 @@ int GetLavaMember(int stage);
 void SaveLavaMembers(const std::vector<int>& members);
 std::vector<Orvane_LavaActivityShowData> GetLavaShowList();
 std::optional<Orvane_LavaActivityShowData> GetLavaShowData(int index);
-void ResetLavaShowList();          // the player and eleven others
-void FillLavaShowList(int count);  // with others
+Orvane_LavaActivityShowData NewLavaShowData();  // somebody else
+void ResetLavaShowList();                       // the player and eleven others
+void FillLavaShowList(int count);               // the player comes first, then others
 void RemoveLavaShowData(const Orvane_LavaActivityShowData& entry);
 
 // Which row of the user level policy fits the player's play time; −1 when none does.

@@ -55,6 +55,9 @@ TEST_F(RecordsTest, TheLavaCrowdStartsWithThePlayer) {
   EXPECT_EQ(GetLavaShowList().size(), 11u);
   FillLavaShowList(20);
   EXPECT_EQ(GetLavaShowList().size(), 20u);
+  PrefsStore::SetString(cv_Z4K9LavaActivityShowData, R"({"List":[{"PortraitId":3,"Border":0)");
+  FillLavaShowList(3);
+  EXPECT_EQ(GetLavaShowList()[0], Orvane_LavaActivityShowData()) << "also after a damaged store";
 }
 
 TEST_F(RecordsTest, WhatCannotBeReadIsKeptAsideWithoutTheRest) {
