@@ -1,6 +1,7 @@
 #include "engine/data/complain.h"
 #include "game/events/collect_activity/collect_activity_mgr.h"
 #include "game/events/cup_race/cup_race_mgr.h"
+#include "game/events/double_collect/double_collect_mgr.h"
 #include "game/events/event.h"
 #include "game/events/graduate/graduate_mgr.h"
 #include "game/events/lava/lava_mgr.h"
@@ -39,6 +40,7 @@ std::vector<GameEvent*>& AllEvents() {
       &Orvane_TeamGiftMgr::GetInstance(),
       &LevelGiftMgr::GetInstance(),
       &Orvane_ChooseGiftMgr::GetInstance(),
+      &Orvane_DoubleCollectMgr::GetInstance(),
   };
   return events;
 }

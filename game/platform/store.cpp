@@ -12,6 +12,7 @@
 #include "game/core/log.h"
 #include "game/core/prefs_store.h"
 #include "game/core/product_tables.h"
+#include "game/core/stored_rewards.h"
 #include "game/core/task_runner.h"
 #include "game/core/time_util.h"
 #include "game/platform/ads_wrapper.h"
@@ -52,7 +53,7 @@ std::string OrderKey(ProductId product) { return "Store_Order_" + Name(product);
 void KeepOrder(ProductId product, const OpenOrder& order) {
   std::string text = FormatText("{0} {1} {2} {3}", {NameOf(order.scene), PriceWritten(order.price),
                                                     NameOf(order.sale.node), NameOf(order.sale.reason)});
-  for (const auto& [type, count] : order.sale.goods) text += FormatText(" {0}:{1}", {NameOf(type), count});
+  for (const Orvane_PropConfig& each : order.sale.goods) text += " " + CommonUtil::WriteReward(each);
   engine::store::SetText(OrderKey(product), text);
   engine::store::Commit();  // before the publisher hears of it
 }
@@ -67,11 +68,9 @@ std::optional<OpenOrder> ReadOrder(const std::string& text) {
   if (!scene || !price || !node || !reason) return std::nullopt;
   OpenOrder order{*scene, *price, {{}, *node, *reason}};
   for (size_t i = 4; i < words.size(); ++i) {
-    size_t colon = std::min(words[i].find(':'), words[i].size() - 1);
-    auto type = ResKindFromName(words[i].substr(0, colon));
-    auto count = engine::ReadNumber<int>(words[i].substr(colon + 1));
-    if (!type || !count) return std::nullopt;
-    order.sale.goods.push_back({*type, *count});
+    auto reward = CommonUtil::ReadReward(words[i]);
+    if (!reward) return std::nullopt;
+    order.sale.goods.push_back(*reward);
   }
   return order;
 }
