@@ -1,6 +1,7 @@
 #include "game/core/player_names.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <iterator>
 #include <optional>
 #include <utility>
@@ -10,12 +11,28 @@
 #include "game/core/log.h"
 #include "game/core/text_assets.h"
 
-std::string PlayerNameGenerator::MakeDefaultName() {
-  static constexpr std::string_view kCharacters = "0123456789abcdefghijklmnopqrstuvwxyz";
+namespace PlayerNameGenerator {
+namespace {
+
+constexpr std::string_view kCharacters = "0123456789abcdefghijklmnopqrstuvwxyz";
+
+}  // namespace
+
+std::string MakeDefaultName() {
   std::string name = "Player_";
   for (int i = 0; i < 4; ++i) name += kCharacters[engine::TheRandom().Int(0, static_cast<int>(kCharacters.size()))];
   return name;
 }
+
+std::string MakeNameOf(std::string_view user_digest) {
+  uint32_t sum = 2166136261;
+  for (char c : user_digest) sum = (sum ^ static_cast<unsigned char>(c)) * 16777619;
+  std::string name = "Player_";
+  for (int i = 0; i < 4; ++i, sum /= kCharacters.size()) name += kCharacters[sum % kCharacters.size()];
+  return name;
+}
+
+}  // namespace PlayerNameGenerator
 
 namespace PortraitTable {
 namespace {

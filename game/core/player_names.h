@@ -10,7 +10,8 @@
 
 namespace PlayerNameGenerator {
 
-std::string MakeDefaultName();  // "Player_" and four characters
+std::string MakeDefaultName();                         // "Player_" and four characters
+std::string MakeNameOf(std::string_view user_digest);  // the same one each time
 
 }  // namespace PlayerNameGenerator
 

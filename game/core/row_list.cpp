@@ -126,9 +126,8 @@ void RowList::Place() {
     PinOwn(pinned);
     if (own->SiblingIndex() + 1 < static_cast<int>(own->Parent()->Children().size())) own->SetLast();
   }
-  if (look_.mask_ends_higher) {
-    view_->Viewport()->SetOffsetMin({view_->Viewport()->OffsetMin().x, own_ >= 0 && !pinned ? 0 : look_.below + 20});
-  }
+  const bool higher = pinned || (look_.mask_ends_higher && own_ < 0);  // nothing is seen below a pinned row
+  view_->Viewport()->SetOffsetMin({view_->Viewport()->OffsetMin().x, higher ? look_.below + 20 : 0});
 }
 
 // --- Moves

@@ -29,7 +29,7 @@ class RowList {
     float gap = 10, margin = 15;
     bool gap_after_last = false;
     float below = 0;                // room under the last row, and under the own one while that is pinned
-    bool mask_ends_higher = false;  // nothing is seen below a pinned row
+    bool mask_ends_higher = false;  // nothing is seen in that room, also without an own row
   };
   using Fill = std::function<void(int index, engine::Object& row)>;
 

@@ -7,6 +7,7 @@ void OfferCupRace();
 void OfferDoubleCollect();
 void OfferEndlessTreasure();
 void OfferGraduate();
+void OfferGroupRank();
 void OfferLava();
 void OfferLevelChest();
 void OfferLevelFlow();
@@ -40,6 +41,7 @@ void OfferViews() {
   OfferDoubleCollect();
   OfferEndlessTreasure();
   OfferGraduate();
+  OfferGroupRank();
   OfferLava();
   OfferLevelChest();
   OfferLevelFlow();

@@ -67,8 +67,7 @@ void AddRankFakeName(const std::string& key, const std::string& name) {
 std::string GetRankName(const std::string& user, const std::string& name) {
   if (!name.empty()) return name;
   std::string made_up = GetRankFakeName(user);
-  if (made_up.empty()) AddRankFakeName(user, made_up = PlayerNameGenerator::MakeDefaultName());
-  return made_up;
+  return made_up.empty() ? PlayerNameGenerator::MakeNameOf(user) : made_up;
 }
 
 bool IsSeasonRewardClaimed(int stage, bool free) { return GetItem(cv_Z4K9SeasonClaimState, stage) & (free ? 1 : 2); }

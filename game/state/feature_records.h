@@ -31,7 +31,8 @@ void ClearTrackedToday();
 // Made-up names that stay with a rank entry; the first 50 are kept.
 std::string GetRankFakeName(const std::string& key);
 void AddRankFakeName(const std::string& key, const std::string& name);
-std::string GetRankName(const std::string& user, const std::string& name);  // his own name, else one made up for him
+// His own name, else the one that was kept for him, else one made of his digest.
+std::string GetRankName(const std::string& user, const std::string& name);
 
 // Texts that a tester puts in the place of remote parameters.
 std::string GetParamTestValue(const std::string& key);

@@ -38,6 +38,7 @@ TEST_F(RecordsTest, ListsGrowAndAnswerNothingOutside) {
   EXPECT_EQ(GetRankFakeName("user50"), "");
   EXPECT_EQ(GetRankName("user3", ""), "Name3");
   EXPECT_EQ(GetRankName("user3", "Own"), "Own");
+  EXPECT_EQ(GetRankName("user70", ""), GetRankName("user70", ""));
 
   PrefsStore::SetInt(cv_Z4K9CurLevel, 400);
   SetLevelGiftClaimed(200);
