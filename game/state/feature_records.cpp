@@ -264,6 +264,20 @@ void RemoveLavaShowData(const Orvane_LavaActivityShowData& entry) {
   SaveLavaShowList(shown);
 }
 
+std::vector<RaceLocalData> LoadRaceData(PrefKey key) {
+  std::vector<RaceLocalData> racers;
+  ReadRecord(key, "List", "Convert race data failed, raw json:{0}", [&](const Json& entry) {
+    racers.push_back({entry.at("UserIDMd5"), entry.at("Rank"), entry.at("Count")});
+  });
+  return racers;
+}
+
+void SaveRaceData(PrefKey key, const std::vector<RaceLocalData>& racers) {
+  Json list = Json::array();
+  for (const auto& [id, rank, count] : racers) list.push_back({{"UserIDMd5", id}, {"Rank", rank}, {"Count", count}});
+  PrefsStore::SetString(key, Json{{"List", list}}.dump());
+}
+
 // --- The user level --------------------------------------------------------------------------------------------------
 
 int GetUserLevelPolicyIndex() {

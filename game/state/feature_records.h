@@ -9,6 +9,8 @@
 #include <string>
 #include <vector>
 
+#include "game/ids/keys.h"
+
 namespace ResourceMgr {
 
 // Levels: how often each was lost or left, and the gifts that some bring.
@@ -84,6 +86,14 @@ Orvane_LavaActivityShowData NewLavaShowData();  // somebody else
 void ResetLavaShowList();                       // the player and eleven others
 void FillLavaShowList(int count);               // the player comes first, then others
 void RemoveLavaShowData(const Orvane_LavaActivityShowData& entry);
+
+// The racers of a race as the player saw them last.
+struct RaceLocalData {
+  std::string UserIDMd5;
+  int Rank = 0, Count = 0;
+};
+std::vector<RaceLocalData> LoadRaceData(PrefKey key);
+void SaveRaceData(PrefKey key, const std::vector<RaceLocalData>& racers);
 
 // Which row of the user level policy fits the player's play time; −1 when none does.
 int GetUserLevelPolicyIndex();

@@ -1,33 +1,108 @@
 #include "game/events/sky_race/sky_race_mgr.h"
 
-#include <algorithm>
+#include <limits>
 
 #include "game/backend/wrapper/backend_mgr.h"
+#include "game/core/ui_mgr.h"
+#include "game/state/economy.h"
 #include "game/state/save_fields.h"
 
-using namespace HaldorDefine;
+using std::chrono::days;
+using std::chrono::hours;
 
-EventGain Orvane_SkyRaceMgr::Gain(const WonLevel&) const {
-  return {IsSkyRaceOpen() && !IsSkyRaceEnded() && HasSkyRaceGroup()};
+namespace {
+
+constexpr int kStartHour = 8;
+
+struct Prize {
+  Orvane_SpriteName box;
+  const char* text;
+  std::vector<Orvane_PropConfig> reward;
+};
+const Prize* PrizeOf(int place) {
+  static const Prize prizes[] = {
+      {q_UI_ICON_COMMON_BOX_6,
+       "FinishFirstDesc",
+       {{fr_Coin, 500},
+        {fr_InfinityLife, 3600},
+        {fr_InfinityPreProp1, 1800},
+        {fr_InfinityPreProp2, 1800},
+        {fr_Prop1, 2},
+        {fr_Prop2, 2}}},
+      {q_UI_ICON_COMMON_BOX_4,
+       "FinishSecondDesc",
+       {{fr_Coin, 300},
+        {fr_InfinityLife, 1800},
+        {fr_InfinityPreProp1, 900},
+        {fr_InfinityPreProp2, 900},
+        {fr_Prop1, 1},
+        {fr_Prop2, 1}}},
+      {q_UI_ICON_COMMON_BOX_2, "FinishThirdDesc", {{fr_Coin, 200}, {fr_Prop1, 1}, {fr_PreProp1, 1}, {fr_PreProp2, 1}}},
+  };
+  return place >= 1 && place <= 3 ? &prizes[place - 1] : nullptr;
 }
 
-void Orvane_SkyRaceMgr::LevelWon(const WonLevel& level) {
-  int wins = PrefsStore::GetInt(cv_Z4K9SkyRaceCnt), gain = Gain(level).count;
-  if (gain <= 0 || wins >= kWins) return;
-  DateTime now = TimeUtil::GetUtcNow();
-  wins = std::min(wins + gain, kWins);
-  PrefsStore::SetInt(cv_Z4K9SkyRaceCnt, wins);
-  PrefsStore::SetTime(cv_Z4K9SkyRaceTime, now);
-  Orvane_BackendMgr::Instance().SaveGroupData(
-      Orvane_BackendMgr::kSkyRace, {IntDataField("SkyRaceCnt", wins), DataTimeDataField("SkyRaceTime", now)});
-  RefreshSkyRaceRank(false);
+}  // namespace
+
+Orvane_SkyRaceMgr::Orvane_SkyRaceMgr()
+    : GroupRace({.group = Orvane_BackendMgr::kSkyRace,
+                 .event = "sky_race",
+                 .field = "SkyRace",
+                 .task = "taskCycle_skyRace",
+                 .state = cv_Z4K9SkyRaceActivityState,
+                 .start = cv_Z4K9SkyRaceActivityStartTime,
+                 .end = cv_Z4K9SkyRaceActivityEndTime,
+                 .count = cv_Z4K9SkyRaceCnt,
+                 .time = cv_Z4K9SkyRaceTime,
+                 .claimed = cv_Z4K9SkyRaceClaimed,
+                 .shown = cv_Z4K9SkyRaceLocalData,
+                 .cycle = cv_SkyRaceCycle,
+                 .cycle_day = cv_Z4K9SkyRaceCycleDay,
+                 .last_count = &ResourceMgr::LastSkyRaceCnt,
+                 .wins = &HaldorData::SkyRaceCnt,
+                 .profile = ResourceMgr::BuildSkyRaceGroupData,
+                 .closing = hours(1),
+                 .changed = bw_OnRefreshSkyRace,
+                 .asked = bw_OnQuerySkyRaceOver,
+                 .ranked = bw_OnRefreshSkyRaceRank,
+                 .hinted = bw_OnRefreshSkyRaceHint,
+                 .intro = dz_SkyRace,
+                 .ranking = dz_SkyRaceRank}) {}
+
+std::optional<GroupRace::Window> Orvane_SkyRaceMgr::GetWindow(DateTime now) const {
+  DateTime friday = TimeUtil::GetWeekStart(now, DayOfWeek::kFriday, kStartHour) + hours(kStartHour);
+  if (now < friday) return std::nullopt;
+  return Window{friday, friday + days(3)};
 }
 
-void Orvane_SkyRaceMgr::Upload() const {
-  if (IsSkyRaceOpen() && HasSkyRaceGroup())
-    Orvane_BackendMgr::Instance().SaveGroupData(Orvane_BackendMgr::kSkyRace, ResourceMgr::BuildSkyRaceGroupData());
+void Orvane_SkyRaceMgr::Started() { PrefsStore::SetInt(cv_Z4K9SkyRaceStartLv, PrefsStore::GetInt(cv_Z4K9CurLevel)); }
+
+int Orvane_SkyRaceMgr::GetProgress() const {
+  return PrefsStore::GetInt(cv_Z4K9CurLevel) - PrefsStore::GetInt(cv_Z4K9SkyRaceStartLv);
 }
 
-bool Orvane_SkyRaceMgr::HasSkyRaceGroup() const {
-  return !Orvane_BackendMgr::Instance().GroupId(Orvane_BackendMgr::kSkyRace).empty();
+// Who got there first. What is no date comes last.
+int64_t Orvane_SkyRaceMgr::TieOrder(const HaldorDefine::RankField& racer) const {
+  int64_t ticks = HaldorData::Str2Dt(racer.Data.SkyRaceTime).ticks;
+  return ticks > 0 ? ticks : std::numeric_limits<int64_t>::max();
+}
+
+std::vector<Orvane_PropConfig> Orvane_SkyRaceMgr::GetReward(int place) const {
+  const Prize* prize = PrizeOf(place);
+  return prize ? prize->reward : std::vector<Orvane_PropConfig>();
+}
+
+Orvane_SpriteName Orvane_SkyRaceMgr::GetSkyRaceBoxSprite(int place) const {
+  const Prize* prize = PrizeOf(place);
+  return prize ? prize->box : q_None;
+}
+
+const char* Orvane_SkyRaceMgr::GetSkyRaceFinishDesc() const {
+  const Prize* prize = PrizeOf(std::max(GetRank(), 1));
+  return prize ? prize->text : "";
+}
+
+void Orvane_SkyRaceMgr::Pay(const std::vector<Orvane_PropConfig>& reward) {
+  for (const Orvane_PropConfig& each : reward) ResourceMgr::AddPropConfig(each, NameOf(bi_skyRaceRewards), fq_SkyRace);
+  UIMgr::GetInstance().OpenView(dz_Awards, {Value::Of(reward)});
 }

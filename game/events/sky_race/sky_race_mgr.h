@@ -1,19 +1,29 @@
-// The race to fifteen won levels against the players of a group.
+// The race of a weekend: whoever has won fifteen levels first, second or third in his group gets a box. Then the next
+// one may begin.
 #pragma once
 
 #include "game/core/singleton.h"
-#include "game/events/event.h"
+#include "game/events/races/group_race.h"
 
-class Orvane_SkyRaceMgr final : public Singleton<Orvane_SkyRaceMgr>, public GameEvent {
+class Orvane_SkyRaceMgr final : public Singleton<Orvane_SkyRaceMgr>, public GroupRace {
  public:
   static constexpr int kWins = 15;
 
-  EventGain Gain(const WonLevel& level) const override;
-  void LevelWon(const WonLevel& level) override;
-  void Upload() const override;
+  bool IsSkyRaceOpen() const { return IsOpen(); }
+  int GetTarget() const override { return kWins; }
+  int GetPrizePlaces() const override { return 3; }
+  std::vector<Orvane_PropConfig> GetReward(int place) const override;
+  Orvane_SpriteName GetSkyRaceBoxSprite(int place) const;  // q_None beside the first three
+  const char* GetSkyRaceFinishDesc() const;                // the text for the player's place, "" for none
 
-  bool IsSkyRaceOpen() const { return IsActivityOpen(cv_Z4K9SkyRaceActivityState); }
-  bool IsSkyRaceEnded() const { return IsActivityEnded(cv_Z4K9SkyRaceActivityState, cv_Z4K9SkyRaceActivityEndTime); }
-  bool HasSkyRaceGroup() const;
-  void RefreshSkyRaceRank(bool forced) {}
+ protected:
+  std::optional<Window> GetWindow(DateTime now) const override;
+  int64_t TieOrder(const HaldorDefine::RankField& racer) const override;
+  void Started() override;
+  void Pay(const std::vector<Orvane_PropConfig>& reward) override;
+  int GetProgress() const override;
+
+ private:
+  friend Singleton;
+  Orvane_SkyRaceMgr();
 };

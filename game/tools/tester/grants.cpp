@@ -4,7 +4,6 @@
 
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/prefs_store.h"
-#include "game/core/time_util.h"
 #include "game/events/sky_race/sky_race_mgr.h"
 #include "game/events/space_mission/space_mission_mgr.h"
 #include "game/events/win_streak/win_streak_mgr.h"
@@ -20,14 +19,6 @@ bool RaiseUpTo(PrefKey key, int amount, int most) {
   if (count >= most) return false;
   PrefsStore::SetInt(key, std::min(count + amount, most));
   return true;
-}
-
-// A race tells its rivals how far the player is, and since when.
-void TellRace(int group, const std::string& name, PrefKey count, PrefKey time) {
-  const DateTime now = TimeUtil::GetUtcNow();
-  PrefsStore::SetTime(time, now);
-  Orvane_BackendMgr::Instance().SaveGroupData(
-      group, {IntDataField(name + "Cnt", PrefsStore::GetInt(count)), DataTimeDataField(name + "Time", now)});
 }
 
 // Points go the way of those that are won: they wait until they have arrived.
@@ -76,18 +67,9 @@ bool RaiseCounter(DebugSpecialProp counter, int amount) {
       PrefsStore::Raise(cv_Z4K9TotalTeamTreasureCnt, amount);
       return true;
     case ds_SkyRace:
-      if (!RaiseUpTo(cv_Z4K9SkyRaceCnt, amount, Orvane_SkyRaceMgr::kWins)) return false;
-      TellRace(Orvane_BackendMgr::kSkyRace, "SkyRace", cv_Z4K9SkyRaceCnt, cv_Z4K9SkyRaceTime);
-      Orvane_SkyRaceMgr::GetInstance().RefreshSkyRaceRank(true);
-      return true;
-    case ds_SpaceMission: {
-      auto& mission = Orvane_SpaceMissionMgr::GetInstance();
-      if (!RaiseUpTo(cv_Z4K9SpaceMissionCntNew, amount, mission.GetSpaceMissionTarget())) return false;
-      TellRace(mission.GetSpaceMissionGroupKind(), "SpaceMission", cv_Z4K9SpaceMissionCntNew,
-               cv_Z4K9SpaceMissionTimeNew);
-      mission.RefreshSpaceMissionRank(true);
-      return true;
-    }
+      return Orvane_SkyRaceMgr::GetInstance().AddWins(amount, true);
+    case ds_SpaceMission:
+      return Orvane_SpaceMissionMgr::GetInstance().AddWins(amount, true);
     case ds_CRScore:
       SendPoints("CRScore", cv_Z4K9CRScore, amount);
       return false;
