@@ -10,6 +10,7 @@
 #include "game/mainscreen/main_view.h"
 #include "game/mainscreen/prop_widgets.h"
 #include "game/mainscreen/show_coin.h"
+#include "game/mainscreen/stage_track.h"
 #include "game/mainscreen/top_widget.h"
 
 void OfferMainScreen() {
@@ -44,6 +45,8 @@ void OfferMainScreen() {
   OfferWidget<Orvane_UICommonCupRaceMultiperNode>("Orvane_UICommonCupRaceMultiperNode");
   OfferWidget<Orvane_UICommonCupRaceMultiperWidget>("Orvane_UICommonCupRaceMultiperWidget");
   OfferWidget<Orvane_UICommonShakeLockWidget>("Orvane_UICommonShakeLockWidget");
+  OfferWidget<Orvane_UICollectActivityBigDot>("Orvane_UICollectActivityBigDot");
+  OfferWidget<Orvane_UICollectActivitySmallDot>("Orvane_UICollectActivitySmallDot");
   OfferWidget<Orvane_UIHorizonScrollWidget>("Orvane_UIHorizonScrollWidget");
   OfferWidget<Orvane_UIHorizonScrollSelectNode>("Orvane_UIHorizonScrollSelectNode");
 }

@@ -19,6 +19,17 @@ void SetMaskableOf(engine::Object* object, bool on) {
 
 // --- Rewards ---------------------------------------------------------------------------------------------------------
 
+std::string RewardText(const Orvane_PropConfig& reward) {
+  return reward.type == fr_Coin ? reward.GetCountText() : reward.GetAmountText();
+}
+
+void ShowReward(const UIElement& picture, const UIElement& amount, const Orvane_PropConfig& reward, bool large) {
+  amount.text().SetText(RewardText(reward));
+  if (!large) return CommonUtil::ShowIcon(picture, reward.type);
+  picture.image().SetSprite(Orvane_ResMgr::GetInstance().GetSprite(CommonUtil::GetResourceBannerIcon(reward.type)));
+  amount.text().SetOutlineColor(CommonUtil::GetResourceOutlineColor(reward.type));
+}
+
 void Orvane_UIPropQuadWidget::SetProp(const Orvane_PropConfig& prop) {
   CommonUtil::ShowIcon(prop_img(), prop.type);
   bool plain = prop.type == fr_Coin || ObjectUtil::HasItemKind(prop.type);

@@ -37,6 +37,11 @@ class Orvane_UIPropWidget final : public Orvane_UIPropWidgetBinding, public IPro
   void SetShow(bool on) override { GetObject().SetActive(on); }
 };
 
+// What an event gives, in a picture and a text of whatever widget: "200" coins, "15m" of endless lives, "x3" of the
+// rest. Large pictures are those of the key hunt and the slot machine, whose texts have the kind's own outline.
+std::string RewardText(const Orvane_PropConfig& reward);
+void ShowReward(const UIElement& picture, const UIElement& amount, const Orvane_PropConfig& reward, bool large = false);
+
 // A row of rewards, of whatever widget has SetProp.
 template <class T>
 void ShowRewards(WidgetList<T>& row, const std::vector<Orvane_PropConfig>& rewards) {
