@@ -86,13 +86,15 @@ bool WriteFile(const std::string& path, const std::string& text) {
   return ok;
 }
 
-std::string SetAside(const std::string& path) {
+std::string SetAside(const std::string& path, bool leave) {
   std::error_code error;
   int number = 1;
   auto name = [&] { return path + ".damaged-" + std::to_string(number); };
   while (fs::exists(name(), error)) ++number;
   std::string aside = name();
-  for (const char* part : {"", "-wal", "-shm"}) fs::rename(path + part, aside + part, error);
+  for (const char* part : {"", "-wal", "-shm"}) {
+    leave ? void(fs::copy_file(path + part, aside + part, error)) : fs::rename(path + part, aside + part, error);
+  }
   return aside;
 }
 

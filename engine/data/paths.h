@@ -21,7 +21,8 @@ bool ReadFile(const std::string& path, std::string* text);
 bool WriteFile(const std::string& path, const std::string& text);
 
 // Keeps a file that cannot be read out of the way of the one that takes its place: "values.db.damaged-1". The journal
-// of a database goes with it: left behind, it would be played into the new one. The new name.
-std::string SetAside(const std::string& path);
+// of a database goes with it: left behind, it would be played into the new one. With `leave` the file stays too. The
+// new name.
+std::string SetAside(const std::string& path, bool leave = false);
 
 }  // namespace engine::paths

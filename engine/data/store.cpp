@@ -53,7 +53,7 @@ void StartAnew(const std::string& reason) {
   file.Close();
   Values none;
   bool saved = File::Save(Copy(), values);
-  if (saved) Complain(reason + "; the file is now " + paths::SetAside(place));
+  if (saved) Complain(reason + (std::filesystem::exists(place) ? "; the file is now " + paths::SetAside(place) : ""));
   for (const auto& [name, value] : values) changed.insert(name);
   std::string error;
   if (!saved || file.Open(place, &none) != File::State::kGood ||
@@ -97,9 +97,13 @@ void Open(const std::string& path) {
   bool lost = File::IsEmpty(place) && std::filesystem::exists(Copy());
   File::State found = lost ? File::State::kDamaged : file.Open(place, &values);
   if (found == File::State::kGood) return;
+  Values copied;
+  bool whole = File::Salvage(Copy(), &copied);
+  if (found == File::State::kDamaged) File::SalvageRows(place, copied, &values);
   size_t read = values.size();
-  File::Salvage(Copy(), &values);  // only what is missing
+  values.merge(copied);  // only what is missing
   if (found == File::State::kUnusable) return TellOfNoPlace();
+  if (!whole) Complain("the copy of the stored values is damaged and kept as " + paths::SetAside(Copy(), true));
   StartAnew("the stored values are damaged: " + std::to_string(read) + " could be read, " +
             std::to_string(values.size() - read) + " come from the copy of the last minute");
 }
@@ -134,6 +138,7 @@ void Commit() {
 }
 
 bool Flush() {
+  if (file.IsOpen() && !std::filesystem::exists(place)) StartAnew("the file of the stored values has gone");
   Commit();
   if (settling.valid()) settling.get();
   if (file.IsOpen() && unsettled) {

@@ -45,15 +45,16 @@ Value ValueOf(sqlite3_stmt* row, int column) {
 }
 
 // SQLITE_DONE when every row is sound. Files of the game's first days have no sums.
-int Read(sqlite3* file, const char* order, Values* values) {
+int Read(sqlite3* file, const std::string& which, Values* values, const std::string& name = {}) {
   sqlite3_stmt* rows = nullptr;
   auto prepare = [&](const char* sum) {
-    std::string sql = std::string("SELECT name, value, ") + sum + " FROM store ORDER BY name " + order;
+    std::string sql = std::string("SELECT name, value, ") + sum + " FROM store " + which;
     return sqlite3_prepare_v2(file, sql.c_str(), -1, &rows, nullptr);
   };
   int result = prepare("sum");
   if (result == SQLITE_ERROR) result = prepare("NULL");
   if (result != SQLITE_OK) return result;
+  sqlite3_bind_text(rows, 1, name.data(), static_cast<int>(name.size()), SQLITE_STATIC);  // refused where none is asked
   bool broken = false;
   while ((result = sqlite3_step(rows)) == SQLITE_ROW) {
     std::string name = TextOf(rows, 0);
@@ -65,6 +66,17 @@ int Read(sqlite3* file, const char* order, Values* values) {
   }
   sqlite3_finalize(rows);
   return broken && result == SQLITE_DONE ? SQLITE_CORRUPT : result;
+}
+
+constexpr char kUp[] = "ORDER BY name ASC", kDown[] = "ORDER BY name DESC", kOne[] = "WHERE name = ?";
+
+// The game was closed before the first value could be stored.
+bool HoldsNothing(sqlite3* file) {
+  sqlite3_stmt* pages = nullptr;
+  bool one = sqlite3_prepare_v2(file, "PRAGMA page_count", -1, &pages, nullptr) == SQLITE_OK &&
+             sqlite3_step(pages) == SQLITE_ROW && sqlite3_column_int64(pages, 0) <= 1;
+  sqlite3_finalize(pages);
+  return one;
 }
 
 int Check(sqlite3* file) {
@@ -141,7 +153,7 @@ File::State File::Open(const std::string& path, Values* values) {
   sqlite3_busy_timeout(file_, 2000);
   if (result == SQLITE_OK && !made) {
     result = Check(file_);
-    if (result == SQLITE_OK) result = Read(file_, "ASC", values);
+    if (result == SQLITE_OK) result = HoldsNothing(file_) ? SQLITE_DONE : Read(file_, kUp, values);
     if (result == SQLITE_DONE && !JournalIsWhole(path)) result = SQLITE_CORRUPT;
   }
   if (StateOf(result) == State::kGood) {
@@ -165,32 +177,48 @@ void File::Close() {
 }
 
 // Read from both ends, a broken page hides only what lies on it.
-void File::Salvage(const std::string& path, Values* values) {
-  if (IsEmpty(path)) return;
-  auto read = [values](sqlite3* file) {
-    Run(file, "PRAGMA writable_schema=ON");  // or a file that was cut short would not be read at all
-    int result = Read(file, "ASC", values);
-    Read(file, "DESC", values);
+bool File::Salvage(const std::string& path, Values* values) {
+  return Salvage(path, [values](sqlite3* file) {
+    int result = Read(file, kUp, values);
+    if (StateOf(result) != State::kGood) Read(file, kDown, values);
     return StateOf(result);
+  });
+}
+
+void File::SalvageRows(const std::string& path, const Values& named, Values* values) {
+  Salvage(path, [&](sqlite3* file) {
+    for (const auto& [name, value] : named) {
+      if (!values->contains(name)) Read(file, kOne, values, name);
+    }
+    return State::kGood;
+  });
+}
+
+bool File::Salvage(const std::string& path, const std::function<State(sqlite3*)>& rows) {
+  if (IsEmpty(path)) return true;
+  auto read = [&](sqlite3* file) {
+    Run(file, "PRAGMA writable_schema=ON");  // or a file that was cut short would not be read at all
+    return rows(file);
   };
   sqlite3* file = nullptr;
   State state = State::kUnusable;
   if (sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READONLY, nullptr) == SQLITE_OK) state = read(file);
   sqlite3_close(file);
-  if (state != State::kUnusable) return;
+  if (state != State::kUnusable) return state == State::kGood;
 
   // Where nothing can be written there is no room for the journal's index either: the file alone, from memory.
   std::string bytes;
   constexpr size_t kVersions = 18;  // two bytes: with a journal, or without
-  if (!paths::ReadFile(path, &bytes) || bytes.size() < kPageSize) return;
+  if (!paths::ReadFile(path, &bytes) || bytes.size() < kPageSize) return false;
   bytes[kVersions] = bytes[kVersions + 1] = 1;
   auto size = static_cast<sqlite3_int64>(bytes.size());
   if (sqlite3_open(":memory:", &file) == SQLITE_OK &&
       sqlite3_deserialize(file, "main", reinterpret_cast<unsigned char*>(bytes.data()), size, size,
                           SQLITE_DESERIALIZE_READONLY) == SQLITE_OK) {
-    read(file);
+    state = read(file);
   }
   sqlite3_close(file);
+  return state == State::kGood;
 }
 
 File::State File::Write(const Values& values, const std::set<std::string>& changed, bool wiped, std::string* error) {

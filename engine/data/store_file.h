@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <set>
 #include <string>
@@ -42,10 +43,15 @@ class File {
 
   static bool IsEmpty(const std::string& path);  // or missing
 
-  // What can be read of a file that stays as it is.
-  static void Salvage(const std::string& path, Values* values);
+  // What can be read of a file that stays as it is. True when it is whole, or there is none.
+  static bool Salvage(const std::string& path, Values* values);
+
+  // The same for single rows: between two broken pages only their names lead to them.
+  static void SalvageRows(const std::string& path, const Values& named, Values* values);
 
  private:
+  static bool Salvage(const std::string& path, const std::function<State(sqlite3*)>& rows);
+
   sqlite3* file_ = nullptr;
 };
 

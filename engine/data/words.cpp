@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 #include <charconv>
+#include <cmath>
 #include <cstdint>
 #include <cstdlib>
 #include <type_traits>
@@ -31,7 +32,7 @@ std::optional<T> ReadNumber(std::string_view text) {
     char* end = nullptr;
     number =
         static_cast<T>(std::is_same_v<T, float> ? std::strtof(copy.c_str(), &end) : std::strtod(copy.c_str(), &end));
-    if (copy.empty() || end != copy.c_str() + copy.size()) return std::nullopt;
+    if (copy.empty() || end != copy.c_str() + copy.size() || !std::isfinite(number)) return std::nullopt;
   }
   return number;
 }

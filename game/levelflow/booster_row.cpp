@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ui/layout_group.h"
+#include "game/core/localization.h"
 #include "game/core/product_tables.h"
 #include "game/core/reward_tables.h"
 #include "game/core/ui_mgr.h"
@@ -24,6 +25,12 @@ void BoosterRow::Init(engine::Object* place) {
 
 void BoosterRow::Localize() {
   for (Orvane_UIPrePropNode* node : nodes_) node->Localize();
+}
+
+void BoosterRow::LocalizeHeading(const UIElement& heading) const {
+  bool any = std::any_of(nodes_.begin(), nodes_.end(), [](auto* node) { return node->IsUnlocked(); });
+  LocalizationMgr::GetInstance().SetLocalizedText(&heading.text(), any ? "SelectBoostersDesc" : "LockedBoostersDesc",
+                                                  LocalizationMgr::kDescription);
 }
 
 void BoosterRow::Refresh() {

@@ -10,6 +10,7 @@ class BoosterRow {
  public:
   void Init(engine::Object* place);  // a layout group, which places them once
   void Localize();
+  void LocalizeHeading(const UIElement& heading) const;
   void Refresh();
 
   std::vector<ResKind> Chosen(ResKind extra = fr_None) const;  // and those that are free just now

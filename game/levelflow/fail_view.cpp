@@ -55,6 +55,7 @@ void Orvane_UIFailView::OnShow() {
   crown_lv_rect_crown_lv_bg_img().image().SetSprite(
       Orvane_ResMgr::GetInstance().GetSprite(CommonUtil::GetDifficultyCrownBg(difficulty)));
   boosters_.Refresh();
+  boosters_.LocalizeHeading(main_rect_pre_prop_desc_txt());
 
   bool video = PlatformMgr::HasVideoEntry(bpj_level_add_preprop);
   main_rect_retry_btn()->SetActive(!video);
@@ -95,5 +96,5 @@ void Orvane_UIFailView::Retry(ResKind extra) {
 }
 
 void Orvane_UIFailView::OnVideoOver(AdPlacement place) {
-  if (place == bpj_level_add_preprop) Retry(fr_PreProp1);
+  if (place == bpj_level_add_preprop && CanRetry()) Retry(fr_PreProp1);
 }

@@ -97,6 +97,7 @@ void Orvane_UILevelView::ShowTitle(Difficulty difficulty) {
 
 void Orvane_UILevelView::OnShow() {
   boosters_.Refresh();
+  boosters_.LocalizeHeading(main_rect_booster_inner_img_booster_desc_txt());
   crowns_.Show();
   ShowBanner();
   PlatformMgr::ShowVideoEntry(bpj_level_add_preprop);

@@ -3,9 +3,9 @@
 
 #include <optional>
 
+#include "game/account/switches.h"
 #include "game/core/popup_view.h"
 #include "game/match/pause_hold.h"
-#include "game/platform/account/switches.h"
 #include "ui/pause_binding.h"
 
 class Orvane_UIPauseView final : public PopupView<Orvane_UIPauseViewBinding, dz_Pause> {

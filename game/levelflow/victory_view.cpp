@@ -90,7 +90,8 @@ void Orvane_UIVictoryView::OnInit() {
     CommonUtil::PlayClickSound();
     if (leaving_) return;
     plate_.Pause();
-    LevelVideos::Play(bpj_victory_award, plate_.Coins());
+    asked_coins_ = plate_.Coins();
+    LevelVideos::Play(bpj_victory_award, asked_coins_);
   };
 }
 
@@ -101,6 +102,7 @@ void Orvane_UIVictoryView::Refresh() {
 
 void Orvane_UIVictoryView::OnShow() {
   leaving_ = false;
+  asked_coins_ = 0;
   ad_on_click_ = Misc("play_interstitial_on_click").GetBool();
   bar_->Bind();
   bar_->GetObject().SetActive(false);
@@ -193,8 +195,8 @@ void Orvane_UIVictoryView::GoHome() {
 // --- Videos and coins ------------------------------------------------------------------------------------------------
 
 void Orvane_UIVictoryView::OnVideoOver(AdPlacement place) {
-  if (place != bpj_victory_award || std::exchange(leaving_, true)) return;
-  RunTask(ShowBonus(plate_.Coins()));
+  if (place != bpj_victory_award || asked_coins_ == 0 || std::exchange(leaving_, true)) return;
+  RunTask(ShowBonus(asked_coins_));
 }
 
 void Orvane_UIVictoryView::OnVideoCancel(AdPlacement place) {

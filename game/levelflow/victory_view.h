@@ -42,6 +42,7 @@ class Orvane_UIVictoryView final : public PopInView<Orvane_UIVictoryViewBinding>
   Orvane_UITopWidget* bar_ = nullptr;
   Orvane_UICommonShowCoin* coins_ = nullptr;
   bool lava_advanced_ = false, ad_on_click_ = false;
+  int asked_coins_ = 0;   // what this view's video pays
   bool leaving_ = false;  // the player has chosen where to
 };
 

@@ -9,15 +9,14 @@
 // --- Crown -----------------------------------------------------------------------------------------------------------
 
 void Orvane_UICommonCrownLvWidget::SetCrownLevel(int level) {
-  const char* names[] = {"CrownLv1", "CorwnLv2", "CorwnLv3"};
-  crown_lv_img().image().SetSprite(GetObject().Data(names[std::clamp(level, 1, 3) - 1]));
+  level_ = std::clamp(level, 1, 3);
   SetLit(level > 0);
 }
 
 void Orvane_UICommonCrownLvWidget::SetLit(bool lit) {
-  auto grey = [lit](float value) { return lit ? glm::vec4(1) : glm::vec4(glm::vec3(value / 255), 1); };
-  crown_lv_img().image().SetColor(grey(160));
-  light_img().image().SetColor(grey(200));
+  const char* names[] = {"CrownLv0", "CrownLv1", "CorwnLv2", "CorwnLv3"};
+  crown_lv_img().image().SetSprite(GetObject().Data(names[lit ? level_ : 0]));
+  light_img().image().SetColor(lit ? glm::vec4(1) : glm::vec4(glm::vec3(200 / 255.0f), 1));
 }
 
 // --- Factors ---------------------------------------------------------------------------------------------------------

@@ -11,8 +11,11 @@
 class Orvane_UICommonCrownLvWidget final : public Orvane_UICommonCrownLvWidgetBinding {
  public:
   void Init(bool showLight) { light_img()->SetActive(showLight); }
-  void SetCrownLevel(int level);  // 0 is grey
+  void SetCrownLevel(int level);  // 0: empty
   void SetLit(bool lit);
+
+ private:
+  int level_ = 1;
 };
 
 class Orvane_UICommonCupRaceMultiperNode final : public Orvane_UICommonCupRaceMultiperNodeBinding {

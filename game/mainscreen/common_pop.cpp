@@ -27,6 +27,15 @@ void Orvane_UICommonPop::Show(const Orvane_PopParam& param) {
   rise.Append(engine::MoveY(&place, place.AnchoredPosition().y + place.Height() + 50, 1.5).SetEase(Ease::kOutCubic));
   rise.AppendInterval(0.86);
   rise.Append(engine::ScaleTo(&bubble, 0, 0.14).SetEase(Ease::kInSine));
+  // It goes with what it concerns, too.
+  auto seen = [target = param.Target] {
+    return target && target->Active() && engine::canvases::SightOf(*target).shown;
+  };
+  if (seen()) {
+    rise.OnUpdate([this, seen] {
+      if (!seen()) ui_pop_node_rect()->SetActive(false);
+    });
+  }
   rise_ = rise.OnComplete([this] { ui_pop_node_rect()->SetActive(false); });
 }
 

@@ -24,6 +24,7 @@ namespace {
 
 constexpr double kSwitchSeconds = 0.5;
 constexpr float kTabHeight = 118;
+constexpr float kNamed = 0.5f;  // how much of a tab's plate has arrived when its name appears
 
 }  // namespace
 
@@ -220,6 +221,8 @@ void Orvane_UIMainView::LayoutTabs(float position) {
     engine::Rect& node = tabs_[i].node.rect();
     node.SetSize({width, kTabHeight});
     node.SetAnchoredPosition({left + 0.5f * width, 0});
+    tabs_[i].label->SetActive(near > kNamed);  // its name comes with the plate
+    tabs_[i].label->SetLocalScale(std::max(0.0f, near - kNamed) / (1 - kNamed));
     left += width;
     if (i == kPages - 1) break;
     engine::Rect& line = separators_[i].rect();
@@ -233,7 +236,6 @@ void Orvane_UIMainView::LayoutTabs(float position) {
 void Orvane_UIMainView::RaiseTab(engine::Sequence& with) {
   for (int i = 0; i < kPages; ++i) {
     bool chosen = i == current_;
-    tabs_[i].label->SetActive(chosen);
     tabs_[i].inner.rect().SetAnchoredPosition({0, chosen ? 38.5f : 4});
     tabs_[i].icon->SetLocalScale(chosen ? 0.8f : 1);
     if (chosen) with.Join(engine::ScaleTo(tabs_[i].icon, 1, kSwitchSeconds).SetEase(Ease::kOutBack));

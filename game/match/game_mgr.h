@@ -54,6 +54,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   std::vector<Orvane_LevelEntityInfo> Goals;
   GuideKind Guide = ez_None;
   bool GuideRunning = false;
+  bool CanPause() const { return !GuideRunning && State != GameState::End; }
   std::string GuideEntityId;
   std::vector<Orvane_MatchEntity*> FloorEntities, SlotEntities;  // as they were made; left to right
   IGameHud* Hud = nullptr;

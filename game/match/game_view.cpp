@@ -22,6 +22,7 @@ namespace {
 
 constexpr float kButtonsHeight = 150;  // of the lower bar, without a banner
 constexpr int kLastSeconds = 10;       // in which the clock jumps
+constexpr int kInk = 0x062F66, kLastInk = 0x7A0E33;
 constexpr float kWidestTray = 688, kNarrowestTray = 250;
 constexpr float kCardStep = -2, kCardStart = 5, kCardDrop = -3;  // beside the cards' own size
 
@@ -96,12 +97,21 @@ void Orvane_UIGameView::OnUpdate() {
   if (seconds == shown_seconds_) return;
   shown_seconds_ = seconds;
   top_rect_top_info_rect_time_txt().text().SetText(CommonUtil::FormatMinutesSeconds(seconds));
-  if (seconds <= kLastSeconds && Game().State == GameState::Play) {
-    UIElement clock = top_rect_top_info_rect_clock_img();
-    ring_.Kill();
-    clock->SetLocalScale(1.3f);
-    ring_ = engine::ScaleTo(clock, 1, 0.4);
+  bool last = seconds <= kLastSeconds && Game().State == GameState::Play;
+  UIElement plate = top_rect_top_info_rect_time_img(), number = top_rect_top_info_rect_time_txt();
+  plate.image().SetSprite(plate->Data(last ? "LastSp" : "NormalSp"));
+  number.text().SetOutlineColor(CommonUtil::ColorFromRgb(last ? kLastInk : kInk));
+  if (last) Ring({top_rect_top_info_rect_clock_img(), number});
+}
+
+void Orvane_UIGameView::Ring(std::initializer_list<engine::Object*> parts) {
+  ring_.Complete();
+  engine::Sequence ring;
+  for (engine::Object* part : parts) {
+    part->SetLocalScale(1.3f);
+    ring.Insert(0, engine::ScaleTo(part, 1, 0.4));
   }
+  ring_ = ring;
 }
 
 // --- Looks and places ------------------------------------------------------------------------------------------------

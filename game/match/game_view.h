@@ -63,6 +63,7 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
   engine::Task Fly(glm::vec3 from, std::string id, EntityKind kind);
   Orvane_UIGameCollectNode* FindCollectNode(const std::string& id) const;
 
+  void Ring(std::initializer_list<engine::Object*> parts);
   void OnPauseClick();
   void OnPropClick(ResKind kind);
   void TryUseOrBuyProp(ResKind kind, const std::function<bool()>& use);

@@ -27,7 +27,7 @@ constexpr Orvane_AudioName kSounds[] = {o_SOUND_JUMP, o_SOUND_MATCH_CLEAR, o_SOU
 
 void Orvane_UIGameView::OnPauseClick() {
   CommonUtil::PlayClickSound();
-  if (!Game().GuideRunning && Game().State != GameState::End) UIMgr::GetInstance().OpenView(dz_Pause);
+  if (Game().CanPause()) UIMgr::GetInstance().OpenView(dz_Pause);
 }
 
 Orvane_UIGamePropNode* Orvane_UIGameView::GetPropNode(ResKind kind) const {

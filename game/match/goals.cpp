@@ -63,6 +63,7 @@ void Orvane_GameMgr::ShowTimeUp() {
   TimeUsed += before - TimeLeft;
   if (TimeLeft > 0) return;
   EnterLose(false);
+  SoundMgr::GetInstance().PlaySound(o_SOUND_NO_MOVE, 0.01f, 1);
   UIMgr::GetInstance().OpenView(dz_TimeUp);
 }
 

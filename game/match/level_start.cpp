@@ -193,6 +193,7 @@ void Orvane_GameMgr::LoadLevel(bool forceAssist) {
   if (!LevelData) return GameLog::LogError("没有关卡数据");
   StopLevelTasks();  // of a level that is played again
   auto& sound = SoundMgr::GetInstance();
+  sound.FadeOutSound(o_SOUND_LOSE);
   if (sound.GetCurrentMusic().empty()) sound.PlayMusicFadeIn(o_SOUND_GAME_BG);
   if (SceneLight) SceneLight->SetSoftShadows(ShadowsWanted());
   ResourceMgr::LoadSnapshot();

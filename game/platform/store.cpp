@@ -207,6 +207,7 @@ void Deliver(const Order& order) {
   unconfirmed.push_back(order.receipt);
   auto done = Close(*product);
   ZEventSystem::Dispatch(bw_OnPaySuccess, {*product});
+  if (!DeliveredGoods.empty()) UnseenGoods.push_back(std::exchange(DeliveredGoods, {}));
   done(true);
   RunTask(RefreshBannerTask());
 }

@@ -44,8 +44,10 @@ void Sell(ProductId product, Offer offer);
 // The answer comes in a later frame, or never; `done` hears of it too. A second tap on the same button does nothing.
 void Purchase(ProductId product, PayScene scene, std::function<void(bool bought)> done = {});
 
-inline PayScene CurPayScene = fo_UnKnown;                // of the last purchase
-inline std::vector<Orvane_PropConfig> DeliveredGoods{};  // what bw_OnPaySuccess is about
+inline PayScene CurPayScene = fo_UnKnown;  // of the last purchase
+// What bw_OnPaySuccess is about. The view that shows it empties it; what no view has shown, home shows when it rests.
+inline std::vector<Orvane_PropConfig> DeliveredGoods{};
+inline std::vector<std::vector<Orvane_PropConfig>> UnseenGoods{};  // one list an order
 
 // The price on a button: the table's, or the item's when it has one.
 std::string GetProductPriceText(ProductId product, const publisher::Item* item = nullptr);

@@ -12,9 +12,9 @@
 
 // What the last purchase brought, shown once, whoever sells it too.
 inline void ShowBoughtGoods() {
-  if (!UIMgr::GetInstance().IsUIOpen(dz_Awards)) {
-    UIMgr::GetInstance().OpenView(dz_Awards, {Value::Of(PlatformMgr::DeliveredGoods)});
-  }
+  auto& goods = PlatformMgr::DeliveredGoods;
+  if (goods.empty() || UIMgr::GetInstance().IsUIOpen(dz_Awards)) return;
+  if (UIMgr::GetInstance().OpenView(dz_Awards, {Value::Of(goods)})) goods.clear();
 }
 
 inline void SellBy(const UIElement& button, ProductId product, PayScene scene) {

@@ -16,7 +16,7 @@ namespace {
 
 UIViewId BackFromBase() {
   UIMgr& views = UIMgr::GetInstance();
-  if (views.IsUIOpen(dz_Game)) return Orvane_GameMgr::GetInstance().GuideRunning ? dz_None : dz_Pause;
+  if (views.IsUIOpen(dz_Game)) return Orvane_GameMgr::GetInstance().CanPause() ? dz_Pause : dz_None;
   return views.GetCtrl(dz_Main) && views.IsUIOpen(dz_Main) ? dz_Quit : dz_None;
 }
 

@@ -87,6 +87,7 @@ engine::Task SwitchRoutine(GameStateId target, Args args) {
     root.HideLoading();
   }
   auto& sound = SoundMgr::GetInstance();
+  sound.FadeOutSound(o_SOUND_LOSE);
   if (sound.GetCurrentMusic().empty()) sound.PlayMusic(o_SOUND_GAME_BG);
   SettleBanner();
 }

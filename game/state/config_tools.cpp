@@ -102,7 +102,8 @@ void ImportRow(const Row& row, size_t scales, size_t targets, size_t items) {
 
   auto old = LoadLevelData(number, variant);
   if (old && old->LevelID == 0) level.LevelID = 0;  // the first level of all stays what it is
-  if (old != level && !SaveLevelData(level, variant, number)) throw std::runtime_error("the level cannot be saved");
+  std::string reason;
+  if (old != level && !SaveLevelData(level, variant, number, &reason)) throw std::runtime_error(reason);
 }
 
 }  // namespace

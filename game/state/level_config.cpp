@@ -131,6 +131,7 @@ Json WriteList(const std::vector<Orvane_LevelEntityInfo>& list) {
 }
 
 constexpr int kMostOfAKind = 1000;  // more is a broken number, and would fill the memory
+constexpr float kLargestScale = 10;
 
 std::vector<Orvane_LevelEntityInfo> ReadList(const Json& level, const char* name) {
   std::vector<Orvane_LevelEntityInfo> list;
@@ -173,6 +174,9 @@ std::optional<Orvane_LevelData> ReadLevelText(const std::string& text, std::stri
     level.Targets = ReadList(json, "Targets");
     level.Items = ReadList(json, "Items");
     level.ModeScales = json.value("ModeScales", std::vector<float>());
+    for (float scale : level.ModeScales) {
+      if (scale > kLargestScale) throw std::range_error("ModeScale is " + std::to_string(scale));
+    }
     return level;
   } catch (const std::exception& wrong) {
     if (error) *error = wrong.what();
@@ -208,17 +212,22 @@ std::optional<Orvane_LevelData> LoadLevelData(int level, int variant) {
 
 // --- For the editor --------------------------------------------------------------------------------------------------
 
-bool SaveLevelData(const Orvane_LevelData& level, int variant, int number) {
-  std::string name = GetLevelFileName(number < 0 ? level.LevelID : number, variant, false);
-  auto bytes = AssetCipher::Encrypt(WriteLevelText(level), name);
+bool SaveLevelData(const Orvane_LevelData& level, int variant, int number, std::string* reason) {
+  std::string name = GetLevelFileName(number < 0 ? level.LevelID : number, variant, false), refused;
+  auto fail = [&](const std::string& why) {
+    engine::Complain("level " + name + " cannot be saved: " + why);
+    if (reason) *reason = why;
+    return false;
+  };
+  const std::string text = WriteLevelText(level);
+  if (!ReadLevelText(text, &refused)) return fail(refused);
+  auto bytes = AssetCipher::Encrypt(text, name);
   std::error_code error;
   fs::create_directories(WorkFile("Levels"), error);
   std::string file = WorkFile("Levels/" + name + ".bytes"), old;
   bool damaged = engine::paths::ReadFile(file, &old) && !ReadLevelText(AssetCipher::Decrypt(old, name), nullptr);
   if (damaged) engine::paths::SetAside(file);
-  if (bytes && engine::paths::WriteFile(file, *bytes)) return true;
-  engine::Complain("level " + name + " cannot be saved");
-  return false;
+  return (bytes && engine::paths::WriteFile(file, *bytes)) || fail("nothing can be written to " + file);
 }
 
 void ForEachLevel(const std::function<void(int, int, const Orvane_LevelData&)>& call, int first) {

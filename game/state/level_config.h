@@ -48,7 +48,8 @@ std::optional<Orvane_LevelData> ReadLevelText(const std::string& json, std::stri
 
 // For the editor: files of the working folder.
 // `number` names the file; below 0 the level's own id does. False when it cannot be written.
-bool SaveLevelData(const Orvane_LevelData& level, int variant, int number = -1);
+// Refuses, with the reason, what could not be read again.
+bool SaveLevelData(const Orvane_LevelData& level, int variant, int number = -1, std::string* reason = nullptr);
 // Level 1 on, each with its variants, up to the first number without a file.
 void ForEachLevel(const std::function<void(int level, int variant, const Orvane_LevelData&)>& call, int first = 1);
 std::vector<std::string> GetEntityIdsFromLevel(int first);

@@ -126,7 +126,11 @@ Orvane_GlboalConfigData GlobalConfigTable::GetConfig(GlobalConfigId kind,
   auto document = documents_.find(kind);
   if (document == documents_.end() || keys.size() == 0) return {};
   const Json* json = Token(document->second.merged);
-  for (std::string_view key : keys) json = Child(json, key);
+  for (std::string_view key : keys) {
+    const Json* whole = std::exchange(json, Child(json, key));
+    if (json || !whole || !whole->is_object()) continue;
+    engine::Complain("the parameters " + std::string(NameOf(kind)) + " have no " + std::string(key));
+  }
   return Orvane_GlboalConfigData(Part(document->second.merged, json));
 }
 

@@ -89,6 +89,7 @@ bool IsThere(const Offered& offer, Kept& item) {
   item.started = std::min(item.started, now);  // a clock that was ahead once
   item.closed = std::min(item.closed, now);
   if (player_level < offer.from_level) return false;
+  if (offer.runs_at_once && offer.item.countdown <= 0) return false;  // over before it is seen
   if (offer.runs_at_once && !item.closed) {
     if (!item.started) {
       item.started = now;
@@ -97,7 +98,7 @@ bool IsThere(const Offered& offer, Kept& item) {
     if (now >= item.started + offer.item.countdown) item.closed = item.started + offer.item.countdown;
   }
   if (!item.closed) return true;
-  if (!offer.again || now < item.closed + offer.again) return false;
+  if (offer.again <= 0 || now < item.closed + offer.again) return false;
   item = {};
   return IsThere(offer, item);
 }

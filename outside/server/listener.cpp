@@ -1,5 +1,6 @@
 #include "outside/server/listener.h"
 
+#include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -131,6 +132,9 @@ void Listener::Start(int connections, int port) {
   port_ = port ? (bind_to_port("127.0.0.1", port) ? port : -1) : bind_to_any_port("127.0.0.1");
   if (port_ < 0) throw std::runtime_error("port " + std::to_string(port) + " is taken");
   ::listen(svr_sock_, connections);  // the library leaves room for five to wait
+  // Who has said nothing yet takes no thread from others.
+  int patience = std::chrono::seconds(kRequestTime).count();
+  setsockopt(svr_sock_, IPPROTO_TCP, TCP_DEFER_ACCEPT, &patience, sizeof patience);
   thread_ = std::thread([this] { listen_after_bind(); });
   while (!is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }

@@ -177,6 +177,7 @@ class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
   engine::Task UploadSave();
   engine::Task UploadPoints();
   HaldorDefine::DataFields save_;  // what the next save carries
+  bool save_waits_ = false;        // and is on its way to begin
   std::set<std::string> points_;   // which counters are to be sent
 
   engine::Task AskServerTime();

@@ -81,21 +81,21 @@ engine::Task Upload(DataFields fields, bool* arrived) {
 
 void Orvane_BackendMgr::SaveData(const DataFields& fields) {
   if (PrefsStore::GetBool(cv_Z4K9DisableSaveData)) return;
-  const bool waits = !save_.empty();
   Merge(fields, &save_);
-  if (!waits) backend_work::Start(UploadSave(), false);
+  if (!std::exchange(save_waits_, true)) backend_work::Start(UploadSave(), false);
 }
 
-// Takes its fields when its turn has come and somebody is logged in: until then they gather. What is lost on the way is
-// made good by the whole save of the next start.
+// Takes its fields when its turn has come and somebody is logged in: until then they gather, also for the next save.
+// What is lost on the way is made good by the whole save of the next start.
 engine::Task Orvane_BackendMgr::UploadSave() {
   ChangeTurn turn;
   co_await engine::NextFrame{};
   co_await turn.Mine();
   co_await GetUserId();
-  DataFields fields = std::exchange(save_, {});
+  save_waits_ = false;
+  if (!HasLogin()) co_return;
   bool arrived = false;
-  if (HasLogin()) co_await Upload(std::move(fields), &arrived);
+  co_await Upload(std::exchange(save_, {}), &arrived);
 }
 
 void Orvane_BackendMgr::SaveDataWithCallback(const DataFields& fields) {

@@ -18,6 +18,7 @@
 #include "game/mainscreen/bubbles.h"
 #include "game/mainscreen/home/pops.h"
 #include "game/mainscreen/main_view.h"
+#include "game/platform/store.h"
 #include "game/platform/video_entries.h"
 #include "game/start/game_state.h"
 #include "game/state/economy.h"
@@ -115,7 +116,17 @@ void Orvane_UIMainHomePageWidget::RefreshPage() {
 
 void Orvane_UIMainHomePageWidget::TickPage() {
   top_->TickLifeTimer();
-  if (look_.Due()) entries_.Tick();
+  if (!look_.Due()) return;
+  entries_.Tick();
+  ShowUnseenGoods();
+}
+
+// Paid when the view that sold it had gone, or while another order showed its goods.
+void Orvane_UIMainHomePageWidget::ShowUnseenGoods() {
+  UIMgr& views = UIMgr::GetInstance();
+  auto& goods = PlatformMgr::UnseenGoods;
+  if (goods.empty() || !views.OnlyViewsOpen({dz_Main, dz_ShowFly, dz_DebugInfo})) return;
+  if (views.OpenView(dz_Awards, {Value::Of(goods.front())})) goods.erase(goods.begin());
 }
 
 void Orvane_UIMainHomePageWidget::RegisterEvents() {

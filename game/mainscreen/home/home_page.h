@@ -34,6 +34,7 @@ class Orvane_UIMainHomePageWidget final : public MainPage<Orvane_UIMainHomePageW
   void ShowDifficulty(UIElement label, int difficulty, bool rounds);
   void PunchPlayButton();
   void OnLifeClick();
+  void ShowUnseenGoods();
 
   engine::Task EnterMainPopQueue();
   void SettleUnfinishedLevel();

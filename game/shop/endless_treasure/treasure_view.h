@@ -34,7 +34,9 @@ class TreasureView : public Binding {
     ProductId product = args.Enum(0, fp_None);
     bool taken = product != fp_None && built_for_ < Orvane_EndlessTreasurePackTable::GetEndlessTreasurePackCount() &&
                  PackOf(built_for_).Product == product && Treasure().Stage() == built_for_ + 1;
-    if (taken) PackTaken(std::exchange(built_for_, built_for_ + 1));
+    if (!taken) return;
+    PlatformMgr::DeliveredGoods.clear();  // the pack shows what was in it
+    PackTaken(std::exchange(built_for_, built_for_ + 1));
   }
 
  protected:

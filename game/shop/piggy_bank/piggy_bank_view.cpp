@@ -77,7 +77,7 @@ void Orvane_UIPiggyBankView::ShowTimeLeft() {
 // The coins fly into the counter, which showed the new number already: back to what it was.
 void Orvane_UIPiggyBankView::ShowBought() {
   int coins = 0;
-  for (const Orvane_PropConfig& each : PlatformMgr::DeliveredGoods) coins += each.count;
+  for (const Orvane_PropConfig& each : std::exchange(PlatformMgr::DeliveredGoods, {})) coins += each.count;
   ZEventSystem::Dispatch(bw_OnAddProp, {fr_Coin, ResourceMgr::GetCount(fr_Coin) - coins});
   glm::vec2 from = CommonUtil::GetScreenPoint(main_rect().rect());
   ZEventSystem::Dispatch(bw_OnMainShopCoin, {GetCanvas().SortingLayer(), GetCanvas().SortingOrder() + 1, from, coins});

@@ -172,9 +172,10 @@ void Orvane_UIEditorView::SelectVariant(int index) {
 void Orvane_UIEditorView::AddVariant() {
   if (variants_.empty()) return;
   int index = static_cast<int>(variants_.size());
-  bool saved = LevelConfigLoader::SaveLevelData(variants_.back(), index, level_);
+  std::string reason;
+  bool saved = LevelConfigLoader::SaveLevelData(variants_.back(), index, level_, &reason);
   auto copy = saved ? LevelConfigLoader::LoadLevelData(level_, index) : std::nullopt;
-  if (!copy) return ShowFailure(FormatText("关卡{0}保存失败", {level_}));
+  if (!copy) return ShowFailure(FormatText("关卡{0}保存失败\n{1}", {level_, reason}));
   variants_.push_back(std::move(*copy));
   RefreshVariantTabs();
   RefreshVariantMarks();
@@ -182,8 +183,9 @@ void Orvane_UIEditorView::AddVariant() {
 
 void Orvane_UIEditorView::SaveCurrentLevel() {
   Orvane_LevelData* level = GetCurrentLevelData();
-  if (level && !LevelConfigLoader::SaveLevelData(*level, static_cast<int>(selected_), level_)) {
-    ShowFailure(FormatText("关卡{0}保存失败", {level_}));
+  std::string reason;
+  if (level && !LevelConfigLoader::SaveLevelData(*level, static_cast<int>(selected_), level_, &reason)) {
+    ShowFailure(FormatText("关卡{0}保存失败\n{1}", {level_, reason}));
   }
 }
 

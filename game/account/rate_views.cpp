@@ -1,4 +1,4 @@
-#include "game/platform/account/rate_views.h"
+#include "game/account/rate_views.h"
 
 #include "game/core/prefs_store.h"
 #include "game/core/task_runner.h"

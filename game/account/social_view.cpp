@@ -1,4 +1,4 @@
-#include "game/platform/account/social_view.h"
+#include "game/account/social_view.h"
 
 #include "engine/data/clock.h"
 #include "game/core/event_system.h"

@@ -3,8 +3,8 @@
 
 #include <vector>
 
+#include "game/account/player_block.h"
 #include "game/core/popup_view.h"
-#include "game/platform/account/player_block.h"
 #include "ui/name_binding.h"
 
 class Orvane_UISelectPortraitView final : public PopupView<Orvane_UISelectPortraitViewBinding, dz_SelectPortrait> {

@@ -1,4 +1,4 @@
-#include "game/platform/account/change_name_view.h"
+#include "game/account/change_name_view.h"
 
 #include <algorithm>
 

@@ -1,10 +1,10 @@
 // The settings: the last page of the main screen, and the same without the player as a pop-up.
 #pragma once
 
+#include "game/account/player_block.h"
+#include "game/account/switches.h"
 #include "game/core/popup_view.h"
 #include "game/mainscreen/main_page.h"
-#include "game/platform/account/player_block.h"
-#include "game/platform/account/switches.h"
 #include "ui/settings_binding.h"
 
 class Orvane_UIMainSettingPageWidget final : public MainPage<Orvane_UIMainSettingPageWidgetBinding> {

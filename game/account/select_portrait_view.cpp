@@ -1,4 +1,4 @@
-#include "game/platform/account/select_portrait_view.h"
+#include "game/account/select_portrait_view.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game/platform/account/player_block.h"
+#include "game/account/player_block.h"
 
 #include "game/core/prefs_store.h"
 #include "game/core/text_effects.h"

@@ -1,4 +1,4 @@
-#include "game/platform/privacy_view.h"
+#include "game/account/privacy_view.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game/platform/account/update_view.h"
+#include "game/account/update_view.h"
 
 #include "game/core/prefs_store.h"
 #include "game/mainscreen/home/pops.h"

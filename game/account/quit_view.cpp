@@ -1,4 +1,4 @@
-#include "game/platform/quit_view.h"
+#include "game/account/quit_view.h"
 
 #include "game/platform/app_exit.h"
 

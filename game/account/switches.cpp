@@ -1,4 +1,4 @@
-#include "game/platform/account/switches.h"
+#include "game/account/switches.h"
 
 #include "game/core/prefs_store.h"
 #include "game/core/sound_mgr.h"

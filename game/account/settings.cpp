@@ -1,4 +1,4 @@
-#include "game/platform/account/settings.h"
+#include "game/account/settings.h"
 
 #include "game/core/event_system.h"
 #include "game/core/ui_mgr.h"

@@ -1,4 +1,4 @@
-#include "game/platform/language_view.h"
+#include "game/account/language_view.h"
 
 #include "engine/data/clock.h"
 #include "engine/ui/templates.h"
