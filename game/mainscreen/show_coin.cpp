@@ -81,8 +81,7 @@ void Orvane_UICommonShowCoin::Play(int sortingLayer, int sortingOrder, glm::vec2
     TellCoins();
     if (onDone) onDone();
   });
-  std::erase_if(flights_, [](const engine::Tween& old) { return !old.Running(); });
-  flights_.push_back(all);
+  flights_.Keep(all);
 }
 
 void Orvane_UICommonShowCoin::AddLabel(engine::Sequence& all, const Flight& flight) {
@@ -121,12 +120,4 @@ void Orvane_UICommonShowCoin::AddCoin(engine::Sequence& all, const std::shared_p
     bar_->AnimateCoinTo(fr_Coin, worth);
     bar_->OnResourceArrive(fr_Coin);
   });
-}
-
-bool Orvane_UICommonShowCoin::IsPlaying() const {
-  return std::any_of(flights_.begin(), flights_.end(), [](const engine::Tween& one) { return one.Running(); });
-}
-
-void Orvane_UICommonShowCoin::CompleteAll() {
-  for (engine::Tween& flight : std::exchange(flights_, {})) flight.Complete();
 }

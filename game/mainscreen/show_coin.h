@@ -5,9 +5,8 @@
 #include <functional>
 #include <glm/vec2.hpp>
 #include <memory>
-#include <vector>
 
-#include "engine/motion/tween.h"
+#include "game/core/motions.h"
 #include "game/core/widget_list.h"
 #include "game/mainscreen/top_widget.h"
 #include "ui/widgets_top_binding.h"
@@ -34,8 +33,8 @@ class Orvane_UICommonShowCoin final : public Orvane_UICommonShowCoinBinding {
   // counter or without coins the counters are set right and the callback comes at once.
   void Play(int sortingLayer, int sortingOrder, glm::vec2 from, int count, bool lockInput,
             std::function<void()> onDone = {}, bool showLabel = true);
-  bool IsPlaying() const;
-  void CompleteAll();
+  bool IsPlaying() const { return flights_.Running(); }
+  void CompleteAll() { flights_.Complete(); }
 
  private:
   struct Flight;
@@ -45,5 +44,5 @@ class Orvane_UICommonShowCoin final : public Orvane_UICommonShowCoinBinding {
   engine::Ref<Orvane_UITopWidget> bar_;
   WidgetList<Orvane_UIShowCoinNode> coins_;
   WidgetList<Orvane_UIShowCoinTxtNode> labels_;
-  std::vector<engine::Tween> flights_;
+  Motions flights_;
 };
