@@ -6,17 +6,24 @@
 
 namespace {
 
-std::string Times(int multiple) { return "x" + std::to_string(multiple); }
+struct Look {
+  UIElement part, text;
+};
+
+void ShowMultiple(int multiple, bool selected, const Look& chosen, const Look& plain) {
+  for (const Look& look : {chosen, plain}) look.text.text().SetText("x" + std::to_string(multiple));
+  chosen.part->SetActive(selected);
+  plain.part->SetActive(!selected);
+}
 
 }  // namespace
 
-void Orvane_UISlotActivitySlotBubbleNode::SetValue(int multiple) {
-  for (const UIElement& text : {select_go_select_txt(), normal_go_normal_txt()}) text.text().SetText(Times(multiple));
+void Orvane_UISlotActivitySlotBubbleNode::Show(int multiple, bool selected) {
+  ShowMultiple(multiple, selected, {select_go(), select_go_select_txt()}, {normal_go(), normal_go_normal_txt()});
 }
 
-void Orvane_UISlotActivitySlotBubbleNode::SetSelected(bool on) {
-  select_go()->SetActive(on);
-  normal_go()->SetActive(!on);
+void Orvane_UISlotActivityMultipleSelectNode::Show(int multiple, bool selected) {
+  ShowMultiple(multiple, selected, {select_txt(), select_txt()}, {normal_txt(), normal_txt()});
 }
 
 // The one that counts now is larger; the others make room for it.
@@ -28,19 +35,9 @@ void Orvane_UISlotActivitySlotBubble::Refresh() {
     nodes_.Init(m_UI_SLOT_ACTIVITY_SLOT_BUBBLE_NODE, coin_slot_bubble_content_rect_nodes_rect());
   }
   nodes_.Show(multiples.size(), [&](Orvane_UISlotActivitySlotBubbleNode& node, size_t i) {
-    node.SetValue(multiples[i]);
-    node.SetSelected(static_cast<int>(i) == now);
+    node.Show(multiples[i], static_cast<int>(i) == now);
     node.GetRect()->SetAnchoredPosition({kPlaces[now][i], 0});
   });
-}
-
-void Orvane_UISlotActivityMultipleSelectNode::SetValue(int multiple) {
-  for (const UIElement& text : {select_txt(), normal_txt()}) text.text().SetText(Times(multiple));
-}
-
-void Orvane_UISlotActivityMultipleSelectNode::SetSelected(bool on) {
-  select_txt()->SetActive(on);
-  normal_txt()->SetActive(!on);
 }
 
 void Orvane_UISlotActivityMultipleSelect::Attached() {
@@ -57,8 +54,7 @@ void Orvane_UISlotActivityMultipleSelect::Slide(int from, int to) {
   nodes_.Show(multiples.size(), [&](Orvane_UISlotActivityMultipleSelectNode& node, size_t i) {
     int bet = static_cast<int>(i), place = (bet - from + 1 + count) % count - 1;
     float width = node.GetRect()->Width(), x = width * static_cast<float>(place);
-    node.SetValue(multiples[i]);
-    node.SetSelected(bet == to);
+    node.Show(multiples[i], bet == to);
     node.GetRect()->SetAnchoredPosition({x, 0});
     slide.Insert(0, engine::MoveX(node.GetRect(), x - width, 0.5).SetEase(engine::Ease::kOutSine));
   });

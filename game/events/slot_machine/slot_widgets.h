@@ -10,8 +10,7 @@
 
 class Orvane_UISlotActivitySlotBubbleNode final : public Orvane_UISlotActivitySlotBubbleNodeBinding {
  public:
-  void SetValue(int multiple);
-  void SetSelected(bool on);
+  void Show(int multiple, bool selected);
 };
 
 class Orvane_UISlotActivitySlotBubble final : public Orvane_UISlotActivitySlotBubbleBinding {
@@ -27,8 +26,7 @@ class Orvane_UISlotActivitySlotBubble final : public Orvane_UISlotActivitySlotBu
 
 class Orvane_UISlotActivityMultipleSelectNode final : public Orvane_UISlotActivityMultipleSelectNodeBinding {
  public:
-  void SetValue(int multiple);
-  void SetSelected(bool on);
+  void Show(int multiple, bool selected);
 };
 
 class Orvane_UISlotActivityMultipleSelect final : public Orvane_UISlotActivityMultipleSelectBinding {
