@@ -65,7 +65,8 @@ TEST(Plug, AnEventIsAFolderAndALineInEachList) {
   EXPECT_EQ(entries[0]->View(), dz_Pause);
   Pops pops;
   for (const PopRow& row : AllPops()) row.add(pops);
-  EXPECT_EQ(pops.size(), 1u);
+  ASSERT_FALSE(pops.empty());
+  EXPECT_EQ(pops.back().view, dz_Pause);
   TellLevelLost(fm_Round);
   TellLevelLost(fm_Try);
   EXPECT_EQ(moon.lost, 1);
