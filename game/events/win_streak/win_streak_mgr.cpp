@@ -2,11 +2,140 @@
 
 #include <algorithm>
 
+#include "game/core/event_system.h"
+#include "game/platform/platform_mgr.h"
+#include "game/state/economy.h"
+#include "game/state/feature_records.h"
+#include "game/state/online_params.h"
+#include "outside/publisher/publisher.h"
+
+namespace {
+
+constexpr Ticks kFirstHour = std::chrono::hours(8), kWeekend = std::chrono::days(3);
+constexpr int kLadders = 3, kGoodRun = 5;  // boxes that keep a player on his ladder
+
+struct Box {
+  std::array<int, kLadders> stages;
+  Orvane_SpriteName icon;
+  std::vector<Orvane_PropConfig> rewards;
+  int most_coins = 0;  // on the longest ladder, where they are more
+};
+
+std::vector<WinStreakLadderRow> MakeLadder(size_t number) {
+  const Box boxes[] = {
+      {{2, 2, 2}, q_ICON_WIN_STREAK_BOX_1, {{fr_InfinityLife, 1200}, {fr_PreProp1, 1}}},
+      {{5, 5, 5}, q_ICON_WIN_STREAK_BOX_2, {{fr_Coin, 30}, {fr_PreProp1, 1}, {fr_PreProp2, 1}}},
+      {{8, 8, 8}, q_ICON_WIN_STREAK_BOX_3, {{fr_Coin, 30}, {fr_Prop1, 1}, {fr_PreProp1, 1}}},
+      {{11, 12, 12}, q_ICON_WIN_STREAK_BOX_4, {{fr_Coin, 30}, {fr_Prop2, 1}, {fr_PreProp1, 1}, {fr_PreProp2, 1}}},
+      {{14, 16, 18}, q_ICON_WIN_STREAK_BOX_5, {{fr_Coin, 50}, {fr_Prop2, 1}, {fr_Prop3, 1}, {fr_PreProp2, 1}}},
+      {{17, 21, 25}, q_ICON_WIN_STREAK_BOX_1, {{fr_Coin, 50}, {fr_Prop1, 1}, {fr_Prop2, 1}, {fr_PreProp1, 2}}},
+      {{20, 27, 35}, q_ICON_WIN_STREAK_BOX_2, {{fr_Coin, 60}, {fr_Prop3, 1}, {fr_PreProp1, 1}, {fr_PreProp2, 1}}, 100},
+      {{25, 33, 45}, q_ICON_WIN_STREAK_BOX_3, {{fr_Coin, 80}, {fr_Prop2, 2}, {fr_PreProp2, 3}}, 100},
+      {{30, 40, 60}, q_ICON_WIN_STREAK_BOX_4, {{fr_Coin, 80}, {fr_Prop2, 2}, {fr_Prop3, 1}, {fr_PreProp1, 3}}},
+      {{40, 50, 80}, q_ICON_WIN_STREAK_BOX_5, {{fr_Coin, 100}, {fr_Prop1, 1}, {fr_Prop3, 2}, {fr_PreProp2, 3}}, 200},
+      {{50, 65, 100},
+       q_ICON_WIN_STREAK_BOX_1,
+       {{fr_Coin, 200}, {fr_Prop1, 2}, {fr_Prop2, 2}, {fr_Prop3, 2}, {fr_PreProp1, 2}, {fr_PreProp2, 2}},
+       500},
+      {{60, 80, 120}, q_ICON_WIN_STREAK_BOX_2, {{fr_Coin, 500}, {fr_Prop1, 2}, {fr_Prop2, 1}, {fr_PreProp1, 3}}},
+      {{70, 100, 140},
+       q_ICON_WIN_STREAK_BOX_6,
+       {{fr_Coin, 1000}, {fr_Prop1, 5}, {fr_Prop2, 5}, {fr_Prop3, 5}, {fr_PreProp1, 5}, {fr_PreProp2, 5}}},
+  };
+  std::vector<WinStreakLadderRow> ladder;
+  for (const Box& box : boxes) {
+    ladder.push_back({box.stages[number], box.icon, box.rewards});
+    if (number == kLadders - 1 && box.most_coins > 0) ladder.back().Rewards[0].count = box.most_coins;
+  }
+  return ladder;
+}
+
+int Streak() { return PrefsStore::GetInt(cv_Z4K9WinStreakStage); }
+int LadderNumber() { return std::clamp(PrefsStore::GetInt(cv_Z4K9WinStreakConfigIndex), 0, kLadders - 1); }
+
+void TellPublisher(const std::string& operation, publisher::Details details = {}) {
+  details["task"] = "taskCycle_winStreak";
+  publisher::Tell(operation, std::move(details));
+}
+
+void TrackWinStreakEnd(bool fail) {
+  PlatformMgr::TrackTA("end_win_streak", [fail](PlatformMgr::Props& values) {
+    values["level_id"] = PrefsStore::GetInt(cv_Z4K9CurLevel);
+    values["end_type"] = fail ? "fail" : "end";
+    values["rank_num"] = Streak();
+  });
+  TellPublisher("onEventTaskEnd", {{"task_process", std::to_string(Streak())}});
+}
+
+}  // namespace
+
+bool Orvane_WinStreakMgr::IsAtStake() const { return IsWinStreakOpen() && !IsWinStreakEnded() && Streak() > 0; }
+
+// --- The ladder ------------------------------------------------------------------------------------------------------
+
+const std::vector<WinStreakLadderRow>& Orvane_WinStreakMgr::GetWinStreakLadder() const {
+  static const std::array ladders = {MakeLadder(0), MakeLadder(1), MakeLadder(2)};
+  return ladders[static_cast<size_t>(LadderNumber())];
+}
+
+const WinStreakLadderRow* Orvane_WinStreakMgr::FindWinStreakStage(int stage) const {
+  const auto& ladder = GetWinStreakLadder();
+  auto row = std::ranges::find(ladder, stage, &WinStreakLadderRow::Stage);
+  return row == ladder.end() ? nullptr : &*row;
+}
+
+bool Orvane_WinStreakMgr::HasUnclaimedBox(int stage) const {
+  return FindWinStreakStage(stage) && !ResourceMgr::IsWinStreakClaimed(stage);
+}
+
+// --- A weekend begins and ends ---------------------------------------------------------------------------------------
+
+void Orvane_WinStreakMgr::TryOpenWinStreak() {
+  if (IsWinStreakOpen()) return;
+  DateTime now = TimeUtil::GetUtcNow(), start = TimeUtil::GetWeekStart(now, DayOfWeek::kFriday, 8) + kFirstHour;
+  if (now < start || now >= start + kWeekend) return;
+  if (ResourceMgr::HasWinStreakCycle(start.Year(), start.Month(), start.Day())) return;
+  int level = PrefsStore::GetInt(cv_Z4K9CurLevel);
+  if (level < GlobalConfigTable::GetInstance().GetConfig(gl_gift, {"win_streak", "lv"}).GetInt()) return;
+
+  PlatformMgr::TrackTA("join_win_streak", [level](PlatformMgr::Props& values) { values["level_id"] = level; });
+  TellPublisher("onEventTaskBegin");
+  PrefsStore::SetInt(cv_Z4K9WinStreakActivityState, 1);
+  PrefsStore::SetTime(cv_Z4K9WinStreakActivityStartTime, start);
+  PrefsStore::SetTime(cv_Z4K9WinStreakActivityEndTime, start + kWeekend);
+  PrefsStore::SetInt(cv_Z4K9WinStreakStage, 0);
+  PrefsStore::SetInt(cv_Z4K9LastWinStreakStage, 0);
+  ResourceMgr::LastWinStreakStage = 0;
+  ResourceMgr::ClearWinStreakClaims();
+  ResourceMgr::AddWinStreakCycle(start.Year(), start.Month(), start.Day());
+  ZEventSystem::Dispatch(bw_OnRefreshWinStreak);
+}
+
+void Orvane_WinStreakMgr::RefreshWinStreak() {
+  if (!IsWinStreakOpen()) return;
+  int top = GetWinStreakMaxStage();
+  bool done = Streak() > top || (Streak() == top && ResourceMgr::IsWinStreakClaimed(top));
+  if (!IsWinStreakEnded() && !done) return;
+  TrackWinStreakEnd(false);
+  PrefsStore::SetInt(cv_Z4K9WinStreakActivityState, 0);
+  AdjustWinStreakConfigIndex();
+  ZEventSystem::Dispatch(bw_OnRefreshWinStreak);
+}
+
+// Who came to the top gets a longer ladder, who came to few boxes a shorter one.
+void Orvane_WinStreakMgr::AdjustWinStreakConfigIndex() {
+  auto boxes = std::ranges::count_if(GetWinStreakLadder(), [](const auto& row) { return row.Stage <= Streak(); });
+  int step = Streak() >= GetWinStreakMaxStage() ? 1 : boxes < kGoodRun ? -1 : 0;
+  PrefsStore::SetInt(cv_Z4K9WinStreakConfigIndex, std::clamp(LadderNumber() + step, 0, kLadders - 1));
+}
+
+// --- Up and down -----------------------------------------------------------------------------------------------------
+
 void Orvane_WinStreakMgr::LevelWon(const WonLevel&) {
   if (!IsWinStreakOpen() || IsWinStreakEnded()) return;
-  int stage = PrefsStore::GetInt(cv_Z4K9WinStreakStage);
+  int stage = Streak();
   if (stage == 0 && PrefsStore::GetInt(cv_Z4K9LastWinStreakStage) > 0) {
-    PrefsStore::SetInt(cv_Z4K9LastWinStreakStage, 0);
+    PrefsStore::SetInt(cv_Z4K9LastWinStreakStage, 0);  // nobody needs to see the fall any more
   }
   int next = std::min(stage + 1, GetWinStreakMaxStage());
   if (next != stage) PrefsStore::SetInt(cv_Z4K9WinStreakStage, next);
@@ -14,4 +143,39 @@ void Orvane_WinStreakMgr::LevelWon(const WonLevel&) {
 
 void Orvane_WinStreakMgr::LevelLost() {
   if (IsWinStreakOpen() && !IsWinStreakEnded()) BreakWinStreak();
+}
+
+// The step that was shown last stays, so that the ladder can show the fall.
+void Orvane_WinStreakMgr::BreakWinStreak() {
+  if (Streak() >= GetWinStreakMaxStage()) return;
+  TrackWinStreakEnd(true);
+  PrefsStore::SetInt(cv_Z4K9WinStreakStage, 0);
+  ResourceMgr::LastWinStreakStage = 0;
+}
+
+// --- Boxes -----------------------------------------------------------------------------------------------------------
+
+std::vector<Orvane_PropConfig> Orvane_WinStreakMgr::ClaimWinStreakBoxes() {
+  std::vector<Orvane_PropConfig> rewards;
+  for (const WinStreakLadderRow& row : GetWinStreakLadder()) {
+    if (row.Stage <= PrefsStore::GetInt(cv_Z4K9LastWinStreakStage) || row.Stage > Streak()) continue;
+    if (ResourceMgr::IsWinStreakClaimed(row.Stage)) continue;
+    ResourceMgr::SetWinStreakClaimed(row.Stage);
+    for (const Orvane_PropConfig& reward : row.Rewards) {
+      ResourceMgr::AddPropConfig(reward, NameOf(bi_winStreakRewards), fq_WinStreak);
+    }
+    rewards.insert(rewards.end(), row.Rewards.begin(), row.Rewards.end());
+    TellPublisher("onEventTaskProcess", {{"task_process", std::to_string(row.Stage)}});
+  }
+  CommonUtil::MergeRewards(rewards);
+  return rewards;
+}
+
+// What was passed in the last run without a look at the ladder is given up, but for the box that the player stands at.
+void Orvane_WinStreakMgr::SettleWinStreakClaims() {
+  int shown = PrefsStore::GetInt(cv_Z4K9LastWinStreakStage);
+  int limit = Streak() > shown ? Streak() : shown + 1;
+  for (const WinStreakLadderRow& row : GetWinStreakLadder()) {
+    if (row.Stage < limit) ResourceMgr::SetWinStreakClaimed(row.Stage);
+  }
 }

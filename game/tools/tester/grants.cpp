@@ -73,12 +73,8 @@ bool RaiseCounter(DebugSpecialProp counter, int amount) {
     case ds_CRScore:
       SendPoints("CRScore", cv_Z4K9CRScore, amount);
       return false;
-    case ds_WinStreak: {
-      const int top = Orvane_WinStreakMgr::GetInstance().GetWinStreakMaxStage();
-      if (top > 0) return RaiseUpTo(cv_Z4K9WinStreakStage, amount, top);
-      PrefsStore::Raise(cv_Z4K9WinStreakStage, amount);  // no ladder, no top
-      return true;
-    }
+    case ds_WinStreak:
+      return RaiseUpTo(cv_Z4K9WinStreakStage, amount, Orvane_WinStreakMgr::GetInstance().GetWinStreakMaxStage());
   }
   return false;
 }
