@@ -9,6 +9,8 @@
 #include "game/events/sky_race/sky_race_mgr.h"
 #include "game/events/slot_machine/slot_machine_mgr.h"
 #include "game/events/space_mission/space_mission_mgr.h"
+#include "game/events/video_coin/video_coin_mgr.h"
+#include "game/events/wheel/wheel_mgr.h"
 #include "game/events/win_streak/win_streak_mgr.h"
 #include "game/match/crown_level.h"
 #include "game/shop/choose_gift/choose_gift_mgr.h"
@@ -41,6 +43,8 @@ std::vector<GameEvent*>& AllEvents() {
       &LevelGiftMgr::GetInstance(),
       &Orvane_ChooseGiftMgr::GetInstance(),
       &Orvane_DoubleCollectMgr::GetInstance(),
+      &WheelMgr::GetInstance(),
+      &VideoCoinMgr::GetInstance(),
   };
   return events;
 }

@@ -41,6 +41,7 @@ bool CupsAtStake() {
 void AddWeekendGiftCard(std::vector<IHorizonScrollItem*>&, engine::Object*, PayScene);
 void AddBuyPassCard(std::vector<IHorizonScrollItem*>&, engine::Object*, PayScene);
 void AddGiftPackageCards(std::vector<IHorizonScrollItem*>&, engine::Object*, PayScene);
+bool ShowStreakAtStake(engine::Object* place);
 
 std::vector<AddReviveCards>& ReviveCards() {
   static std::vector<AddReviveCards> rows = {AddWeekendGiftCard, AddBuyPassCard, AddGiftPackageCards};
@@ -127,7 +128,8 @@ void ReviveOffer::ShowCards() {
   cards_->GetObject().SetActive(!cards.empty());
   cards_->SetItems(cards);
   cards_->LocalizeItems();
-  if (!cards.empty()) PlatformMgr::HideBanner();
+  bool streak = ShowStreakAtStake(parts_.bottom);
+  if (streak || !cards.empty()) PlatformMgr::HideBanner();
 }
 
 // The panel makes room for the cards below it.

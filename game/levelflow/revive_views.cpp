@@ -42,6 +42,7 @@ void Orvane_UITimeUpView::OnInit() {
       .price = main_rect_buy_btn_price_txt(),
       .video = main_rect_ad_btn(),
       .free = main_rect_free_btn(),
+      .bottom = bottrom_rect(),
   };
   offer.Init(parts, *GetRect(), AddTime);
 }
@@ -73,6 +74,7 @@ void Orvane_UISlotFullView::OnInit() {
       .price = main_rect_buy_btn_price_txt(),
       .video = main_rect_ad_btn(),
       .free = main_rect_free_btn(),
+      .bottom = bottom_rect(),
   };
   offer.Init(parts, *GetRect(), EmptyTheBar);
 }

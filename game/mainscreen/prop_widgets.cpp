@@ -55,8 +55,14 @@ void Orvane_UICommonCoinGroup::SetMaskable(bool on) {
 }
 
 void Orvane_UIWheeAwardNode::SetAward(const Orvane_PropConfig& award) {
+  bool coins = award.type == fr_Coin;
   CommonUtil::ShowIcon(prop_img(), award.type, true);
-  prop_count_txt().text().SetText(award.GetAmountText());
+  prop_count_txt().text().SetText(coins ? award.GetCountText() : award.GetAmountText());
+  if (!coins) return;
+  Orvane_SpriteName pile = award.count < 1000   ? q_UI_ICON_COMMON_COIN_GROUP_1
+                           : award.count < 2000 ? q_UI_ICON_COMMON_COIN_GROUP_2
+                                                : q_UI_ICON_COMMON_COIN_GROUP_3;
+  prop_img().image().SetSprite(Orvane_ResMgr::GetInstance().GetSprite(pile));
 }
 
 // --- A booster for the coming level ----------------------------------------------------------------------------------

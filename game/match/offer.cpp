@@ -1,5 +1,6 @@
 #include "game/core/offer.h"
 #include "game/match/claim_prop_view.h"
+#include "game/match/crown_level_view.h"
 #include "game/match/game_view.h"
 #include "game/match/guide_entity_view.h"
 #include "game/match/guide_goal_view.h"
@@ -17,6 +18,7 @@ void OfferMatch() {
   OfferView<Orvane_UIGuidePrePropView, Orvane_UIGuidePrePropViewCtrl>(dz_GuidePreProp, "Orvane_UIGuidePrePropView");
   OfferView<Orvane_UIGameClaimPropView, Orvane_UIGameClaimPropViewCtrl>(dz_GameClaimProp, "Orvane_UIGameClaimPropView");
   OfferView<Orvane_UIGuideView, Orvane_UIGuideViewCtrl>(dz_Guide, "Orvane_UIGuideView");
+  OfferView<Orvane_UICrownLvView, Orvane_UICrownLvViewCtrl>(dz_CrownLv, "Orvane_UICrownLvView");
   OfferWidget<Orvane_UIGameGoalNode>("Orvane_UIGameGoalNode");
   OfferWidget<Orvane_UIGamePropNode>("Orvane_UIGamePropNode");
   OfferWidget<Orvane_UIGameCollectNode>("Orvane_UIGameCollectNode");

@@ -115,7 +115,7 @@ void TriggerAdLoad() {
 
 const std::array<int, 5>& GetLadderCoins(bool* found) {
   const publisher::Item* item = publisher::FindItem("ps_v_ladderCoin");
-  *found = item != nullptr;
+  if (found) *found = item != nullptr;
   for (size_t i = 0; item && i < LadderCoins.size(); ++i) {
     LadderCoins[i] = engine::ReadNumber<int>(item->Info("coin" + std::to_string(i + 1))).value_or(0);
   }

@@ -33,6 +33,6 @@ void TriggerAdLoad();  // now is a good time to load ads
 
 // Coins of the five video-coin stages; as last read, and not found, when the publisher does not offer them.
 inline std::array<int, 5> LadderCoins{};
-const std::array<int, 5>& GetLadderCoins(bool* found);
+const std::array<int, 5>& GetLadderCoins(bool* found = nullptr);
 
 }  // namespace PlatformMgr

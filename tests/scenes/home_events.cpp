@@ -373,7 +373,7 @@ int main() {
   OfferWidget<BrokenEntry>("SkyRaceEntry");
   auto& rows = AllPops();
   rows.insert(rows.begin(),
-              {{dz_Quit, AddBroken}, {dz_Quit, AddFirst}, {dz_VideoCoin, AddUnbuilt}, {dz_Language, AddSecond}});
+              {{dz_Quit, AddBroken}, {dz_Quit, AddFirst}, {dz_RemoveAds, AddUnbuilt}, {dz_Language, AddSecond}});
   PlayEvent();
   FlyCoins();
   CoverMain();

@@ -1,0 +1,20 @@
+// Where won stars fly to. The chest itself is not offered, so nothing is seen there.
+#pragma once
+
+#include <utility>
+
+#include "game/core/prefs_store.h"
+#include "game/mainscreen/home/home_entry.h"
+#include "game/state/economy.h"
+#include "ui/star_chest_entry_binding.h"
+
+class StarChestEntry final : public StarChestEntryBinding, public HomeEntry {
+ public:
+  UIViewId View() const override { return dz_None; }
+  void Refresh() override {}
+  engine::Rect* Drop() override { return &star_chest_btn_bg_star_anim_drop_pos_rect().rect(); }
+  ReturnFlight Earned() override {
+    int stars = PrefsStore::GetInt(cv_Z4K9CurStar);
+    return {stars - std::exchange(ResourceMgr::LastStar, stars), q_UI_COMMON_STAR_SINGLE, 1, {95, 150}, {}};
+  }
+};
