@@ -46,16 +46,13 @@ void Orvane_UIWinStreakBox::Attached() {
 
 // --- A step ----------------------------------------------------------------------------------------------------------
 
-void Orvane_UIWinStreakNode::Attached() {
-  Orvane_UIWinStreakNodeBinding::Attached();
-  box_ = MakeWidget<Orvane_UIWinStreakBox>(m_UI_WIN_STREAK_BOX, box_go_box_pos_rect());
-}
-
 void Orvane_UIWinStreakNode::SetStage(int stage) {
   bg_img_stage_txt().text().SetText(std::to_string(stage));
   const WinStreakLadderRow* box = Streak().FindWinStreakStage(stage);
   box_go()->SetActive(box);
-  if (box) box_->SetBox(*box);
+  if (!box) return;
+  if (!box_) box_ = MakeWidget<Orvane_UIWinStreakBox>(m_UI_WIN_STREAK_BOX, box_go_box_pos_rect());
+  box_->SetBox(*box);
 }
 
 void Orvane_UIWinStreakNode::SetReached(bool reached) {

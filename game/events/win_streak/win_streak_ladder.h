@@ -26,13 +26,12 @@ class Orvane_UIWinStreakNode final : public Orvane_UIWinStreakNodeBinding {
  public:
   void SetStage(int stage);
   void SetReached(bool reached);
-  void SetClaimed(bool claimed) { box_->SetClaimed(claimed); }
-
- protected:
-  void Attached() override;
+  void SetClaimed(bool claimed) {
+    if (box_) box_->SetClaimed(claimed);
+  }
 
  private:
-  Orvane_UIWinStreakBox* box_ = nullptr;
+  Orvane_UIWinStreakBox* box_ = nullptr;  // where there ever was one
 };
 
 class Orvane_UIWinStreakLadder final : public Orvane_UIWinStreakLadderBinding {
