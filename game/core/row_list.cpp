@@ -37,6 +37,7 @@ void RowList::Hide(Row& row) {
   if (!row.shown) return;
   if (&row - rows_.data() == own_) PinOwn(false);  // the next user of the widget is clipped again
   row.shown->SetActive(false);
+  row.shown->SetName("");
   spare_[row.kind.widget].push_back(row.shown);
   row.shown = nullptr;
 }

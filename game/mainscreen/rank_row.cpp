@@ -72,3 +72,7 @@ void RankRow::ShowTeam(int place, const std::string& name, const std::string& ba
   badge_->SetBadgeId(badge);
   Show(place, name, false, own, ranked);
 }
+
+void RankRow::LeadTo(const std::string& team) {
+  Orvane_ZEventListener::Get(row_)->OnClick = [face = face_, team] { ShowTeamBubble(face.rect(), team); };
+}

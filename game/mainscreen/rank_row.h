@@ -40,7 +40,7 @@ class RankRow {
   void ShowPlayer(int place, const HaldorData& player, const std::string& digest, bool own, int ranked = 0);
   void ShowTeam(int place, const std::string& name, const std::string& badge, bool own, int ranked = 0);
 
-  engine::Rect& Face() const { return face_.rect(); }  // where portrait or badge stand
+  void LeadTo(const std::string& team);  // a tap offers to view it; nothing without one
 
  private:
   struct Tinted {

@@ -16,6 +16,7 @@ void OfferMainScreen();
 void OfferMatch();
 void OfferPiggyBank();
 void OfferPlatform();
+void OfferRanks();
 void OfferRemoveAds();
 void OfferSeasonPass();
 void OfferShop();
@@ -50,6 +51,7 @@ void OfferViews() {
   OfferMatch();
   OfferPiggyBank();
   OfferPlatform();
+  OfferRanks();
   OfferRemoveAds();
   OfferSeasonPass();
   OfferShop();

@@ -4,7 +4,6 @@
 #include "game/teams/team_badge.h"
 
 void OfferTeams() {
-  OfferWidget<PlainPage>("RanksPage");
   OfferWidget<PlainPage>("TeamPage");
   OfferWidget<Orvane_UICommonTeamBadge>("Orvane_UICommonTeamBadge");
 }
