@@ -38,6 +38,18 @@ TEST_F(Wrapper, WhateverIsCalledAtOnceThereIsOnePlayer) {
   EXPECT_EQ(Dump()["players"].size(), 1u);
 }
 
+TEST_F(Wrapper, WhoStartsOfflineIsKnownFromTheNextSaveOn) {
+  Control("drop times 99");
+  Backend().SaveData({StringDataField("Name", "Mila")});
+  Settle(1);
+  Control("calm");
+  Backend().Login(LoginType::Device, false);
+  Settle(1);
+  Backend().SaveData({IntDataField("CurLevel", 2)});
+  Settle();
+  EXPECT_EQ(Dump()["players"][0]["profile"], nlohmann::json({{"CurLevel", 2}, {"Name", "Mila"}}));
+}
+
 TEST_F(Wrapper, SavesOvertakeNoneAndLeaveTogether) {
   Backend().Login(LoginType::Device, false);
   for (int coins = 1; coins <= 60; ++coins) {

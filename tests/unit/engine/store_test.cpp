@@ -1,6 +1,7 @@
 #include "engine/data/store.h"
 
 #include <gtest/gtest.h>
+#include <sqlite3.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -120,6 +121,58 @@ TEST_F(StoreTest, NoBrokenSectorAndNoCutLosesAPlayer) {
     }
   }
   EXPECT_GT(told, 10);
+}
+
+// The copy is a minute old: what it knows by name is read where it stands, also between two broken pages.
+TEST_F(StoreTest, TwoBrokenPagesCostOnlyWhatLiesOnThem) {
+  constexpr int kValues = 1500;
+  auto name = [](int i) { return "Z4K9Value" + std::to_string(1000 + i); };
+  auto store_all = [&](int value) {
+    store::Open(file);
+    for (int i = 0; i < kValues; ++i) store::SetInt(name(i), value);
+    store::Close();
+  };
+  store_all(1);
+  const std::string copy = Bytes(file + ".copy");
+  store_all(2);
+  std::string broken = Bytes(file);
+  constexpr size_t kPage = 4096;
+  ASSERT_GE(broken.size(), 8 * kPage);
+  for (size_t page : {3, 6}) broken.replace(page * kPage, kPage, kPage, '\0');
+  std::ofstream(file, std::ios::binary) << broken;
+  std::ofstream(file + ".copy", std::ios::binary) << copy;
+
+  store::Open(file);
+  int new_ones = 0;
+  for (int i = 0; i < kValues; ++i) {
+    ASSERT_GE(store::Int(name(i)), 1);
+    new_ones += store::Int(name(i)) == 2;
+  }
+  EXPECT_GT(new_ones, kValues / 2);
+}
+
+TEST_F(StoreTest, ADamagedCopyIsKeptWhenTheStoreIsGone) {
+  store::Open(file);
+  store::SetInt("coins", 5);
+  store::Close();
+  fs::remove(file);
+  std::ofstream(file + ".copy") << "no copy any more";
+  store::Open(file);
+  EXPECT_EQ(Bytes(file + ".copy.damaged-1"), "no copy any more");
+}
+
+TEST_F(StoreTest, AFirstStartThatWasKilledEarlyIsNoDamage) {
+  sqlite3* early = nullptr;
+  sqlite3_open(file.c_str(), &early);
+  sqlite3_exec(early, "PRAGMA journal_mode=WAL", nullptr, nullptr, nullptr);
+  sqlite3_close(early);
+  store::Open(file);
+  EXPECT_FALSE(fs::exists(file + ".damaged-1"));
+  store::SetInt("coins", 5);
+  EXPECT_TRUE(store::Flush());
+  fs::remove_all(folder);  // what was paid for is not confirmed when it cannot be kept
+  store::SetInt("coins", 6);
+  EXPECT_FALSE(store::Flush());
 }
 
 // No file grows as long as it lives.

@@ -43,6 +43,23 @@ TEST_F(EditorRulesTest, NamesWhatIsGone) {
   EXPECT_EQ(EditorRules::FindUnknown(level), "!gone, lost");
 }
 
+TEST_F(EditorRulesTest, NothingIsWrittenThatNobodyCouldRead) {
+  Orvane_LevelData level;
+  level.Targets = {{"apple", 3}};
+  auto refused = [&](auto spoil) {
+    Orvane_LevelData spoiled = level;
+    spoil(spoiled);
+    std::string reason;
+    return !LevelConfigLoader::SaveLevelData(spoiled, 0, 5, &reason) && !reason.empty();
+  };
+  ASSERT_TRUE(LevelConfigLoader::SaveLevelData(level, 0, 5));
+  EXPECT_TRUE(refused([](auto& l) { l.Targets[0].Count = -3; }));
+  EXPECT_TRUE(refused([](auto& l) { l.Targets[0].Count = 3000; }));
+  EXPECT_TRUE(refused([](auto& l) { l.ModeScales = {1000}; }));
+  EXPECT_TRUE(refused([](auto& l) { l.ModeScales = {std::numeric_limits<float>::infinity()}; }));
+  EXPECT_EQ(LevelConfigLoader::LoadLevelData(5, 0), level);
+}
+
 TEST_F(EditorRulesTest, AFolderThatCannotBeWrittenIsAFailure) {
   Write("Levels", "a file where the folder should be");
   Write("Configs", "another one");
