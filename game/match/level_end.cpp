@@ -134,6 +134,7 @@ void Orvane_GameMgr::FinishLevel(bool victory, bool quit) {
 
 void Orvane_GameMgr::CountVictory() {
   Backend().SaveDataWithCallback({IntDataField("CRScore", PrefsStore::Raise(cv_Z4K9CRScore, 1))});
+  PrefsStore::Raise(cv_Z4K9CurStar, Stars);
   if (LevelData) TellEvents([this](GameEvent& event) { event.LevelWon(AsWon()); });
 }
 
