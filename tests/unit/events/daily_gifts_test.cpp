@@ -75,7 +75,7 @@ TEST_F(DailyGifts, AVideoSpinsTheWheelEvery15Minutes) {
 
 TEST_F(DailyGifts, EachVideoPaysWhatThePublisherSays) {
   publisher::Read(R"({"items": {"ps_v_ladderCoin": {"infos":
-      {"coin1": "10", "coin2": "many", "coin3": "-30", "coin5": "100"}}}})");
+      {"coin1": "10", "coin2": "many", "coin3": "-3", "coin5": "100"}}}})");
   int owned = 0, stage = 0;
   for (int expected : {10, 0, 0, 0, 100, 0}) {
     Watch(bpj_video_coin);
