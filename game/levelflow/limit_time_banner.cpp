@@ -1,11 +1,16 @@
 #include "game/levelflow/limit_time_banner.h"
 
 #include "game/core/res_mgr.h"
+#include "game/events/sky_race/sky_race_mgr.h"
+#include "game/events/space_mission/space_mission_mgr.h"
 
 using engine::Ease;
 
 std::vector<BannerRow>& AllBanners() {
-  static std::vector<BannerRow> rows = {};
+  static std::vector<BannerRow> rows = {
+      {m_UI_SKY_RACE_BANNER, [] { return Orvane_SkyRaceMgr::GetInstance().CanJoin(); }},
+      {m_UI_SPACE_MISSION_BANNER, [] { return Orvane_SpaceMissionMgr::GetInstance().CanJoin(); }},
+  };
   return rows;
 }
 

@@ -95,11 +95,12 @@ void LetActMate(World& world, const std::vector<std::string>& words) {
 }
 
 void LetScoreRival(World& world, const std::vector<std::string>& words) {
-  if (words.size() != 4) throw std::runtime_error("say: rival CATEGORY FIELD NUMBER");
+  if (words.size() < 4) throw std::runtime_error("say: rival CATEGORY FIELD NUMBER [WHICH]");
+  int before = words.size() > 4 ? std::atoi(words[4].c_str()) - 1 : 0;
   std::optional<Row> race = world.store.One(
       "SELECT races.id, player FROM races JOIN racers ON race = races.id JOIN players p ON p.id = player "
-      "WHERE category = ?1 AND person > 0 AND joined <= ?2 ORDER BY races.id DESC, joined",
-      std::atoi(words[1].c_str()), world.now);
+      "WHERE category = ?1 AND person > 0 AND joined <= ?2 ORDER BY races.id DESC, joined LIMIT 1 OFFSET ?3",
+      std::atoi(words[1].c_str()), world.now, before);
   if (!race) throw std::runtime_error("there is no such race");
   SaveRacer(world, race->Long(0), race->Long(1), Fields().Set(words[2], int64_t{std::atoi(words[3].c_str())}));
 }

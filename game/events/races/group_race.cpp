@@ -30,8 +30,8 @@ bool GroupRace::CanJoin() const {
   return IsOpen() && (HasGroup() || TimeUtil::GetUtcNow() < PrefsStore::GetTime(facts_.end) - facts_.closing);
 }
 
-double GroupRace::SecondsLeft() const {
-  return std::chrono::duration<double>(PrefsStore::GetTime(facts_.end) - TimeUtil::GetUtcNow()).count();
+Ticks GroupRace::GetTimeLeft() const {
+  return IsOpen() ? PrefsStore::GetTime(facts_.end) - TimeUtil::GetUtcNow() : Ticks(0);
 }
 
 void GroupRace::TryStart() {

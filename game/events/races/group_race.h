@@ -34,8 +34,8 @@ class GroupRace : public GameEvent {
     int HaldorData::*wins;
     HaldorDefine::DataFields (*profile)();  // all that the rivals see of the player
     Ticks closing;                          // before the end nobody joins any more
-    ZEventType changed, asked, ranked, hinted;
-    UIViewId intro, ranking;
+    ZEventType changed, asked, ranked, hinted, claims;  // the last one: he taps his prize
+    UIViewId intro, ranking, awards;
   };
   const Facts& Race() const { return facts_; }
 
@@ -47,7 +47,7 @@ class GroupRace : public GameEvent {
   bool IsEnded() const { return IsActivityEnded(facts_.state, facts_.end); }  // nobody has settled it yet
   bool HasGroup() const;
   bool CanJoin() const;  // or is in a group
-  double SecondsLeft() const;
+  Ticks GetTimeLeft() const;
 
   virtual int GetTarget() const = 0;  // won levels
   virtual int GetRacerCount() const { return 5; }

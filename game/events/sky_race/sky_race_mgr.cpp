@@ -66,8 +66,10 @@ Orvane_SkyRaceMgr::Orvane_SkyRaceMgr()
                  .asked = bw_OnQuerySkyRaceOver,
                  .ranked = bw_OnRefreshSkyRaceRank,
                  .hinted = bw_OnRefreshSkyRaceHint,
+                 .claims = bw_OnSkyRaceClaimAwards,
                  .intro = dz_SkyRace,
-                 .ranking = dz_SkyRaceRank}) {}
+                 .ranking = dz_SkyRaceRank,
+                 .awards = dz_Awards}) {}
 
 std::optional<GroupRace::Window> Orvane_SkyRaceMgr::GetWindow(DateTime now) const {
   DateTime friday = TimeUtil::GetWeekStart(now, DayOfWeek::kFriday, kStartHour) + hours(kStartHour);

@@ -53,8 +53,10 @@ Orvane_SpaceMissionMgr::Orvane_SpaceMissionMgr()
                  .asked = bw_OnQuerySpaceMissionOver,
                  .ranked = bw_OnRefreshSpaceMissionRank,
                  .hinted = bw_OnRefreshSpaceMissionHint,
+                 .claims = bw_OnSpaceMissionClaimAwards,
                  .intro = dz_SpaceMission,
-                 .ranking = dz_SpaceMissionRank}) {}
+                 .ranking = dz_SpaceMissionRank,
+                 .awards = dz_SpaceMissionAwards}) {}
 
 // A day lasts from 8 to 8. From Friday on it belongs to the sky race.
 std::optional<GroupRace::Window> Orvane_SpaceMissionMgr::GetWindow(DateTime now) const {
