@@ -6,7 +6,6 @@
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/event_system.h"
 #include "game/core/log.h"
-#include "game/core/task_runner.h"
 #include "game/state/online_params.h"
 #include "outside/publisher/publisher.h"
 
@@ -128,8 +127,7 @@ void GroupRace::SaveLocalData() const {
 // --- The backend -----------------------------------------------------------------------------------------------------
 
 engine::Task GroupRace::Join() {
-  if (!HasGroup() && !join_.Running()) join_ = Tasks().Start(JoinGroup());
-  co_await engine::Until{[join = join_] { return !join.Running(); }};
+  if (!HasGroup()) co_await join_.Run(JoinGroup());
 }
 
 engine::Task GroupRace::JoinGroup() {

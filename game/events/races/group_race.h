@@ -8,9 +8,9 @@
 #include <optional>
 #include <vector>
 
-#include "engine/app/task.h"
 #include "game/backend/wrapper/haldor_define.h"
 #include "game/core/prop_config.h"
+#include "game/core/shared_task.h"
 #include "game/events/event.h"
 #include "game/ids/events.h"
 #include "game/ids/views.h"
@@ -32,8 +32,8 @@ class GroupRace : public GameEvent {
     PrefKey state, start, end, count, time, claimed, shown, cycle, cycle_day;
     int* last_count;  // as home showed it
     int HaldorData::*wins;
-    HaldorDefine::DataFields (*profile)();  // all that the rivals see of the player
-    Ticks closing;                          // before the end nobody joins any more
+    HaldorDefine::DataFields (*profile)();              // all that the rivals see of the player
+    Ticks closing;                                      // before the end nobody joins any more
     ZEventType changed, asked, ranked, hinted, claims;  // the last one: he taps his prize
     UIViewId intro, ranking, awards;
   };
@@ -112,6 +112,7 @@ class GroupRace : public GameEvent {
 
   const Facts facts_;
   std::vector<RaceRankEntry> rank_list_;
-  engine::TaskHandle join_, query_;
+  SharedTask join_;
+  engine::TaskHandle query_;
   double next_query_ = 0;
 };

@@ -51,7 +51,8 @@ void RaceBanner::Init(const Parts& parts, Orvane_PrefabName racer) {
     CommonUtil::PlayClickSound();
     open();
   };
-  join_.Init(parts.start_btn, parts.waiting, [&race = race_] { return race.Join(); }, [] {});
+  join_.Init(
+      parts.start_btn, parts.waiting, [&race = race_] { return race.Join(); }, [] {});
   for (ZEventType news : {race_.Race().ranked, race_.Race().changed})
     ZEventSystem::Register(news, this, [this](const Args&) { ShowMode(); });
 }

@@ -1,5 +1,5 @@
-// A race's banner under a level's start: a way into it, then who is where, at last a prize to claim. From there one goes
-// to the ranking and comes back.
+// A race's banner under a level's start: a way into it, then who is where, at last a prize to claim. From there one
+// goes to the ranking and comes back.
 #pragma once
 
 #include "game/events/races/group_race.h"

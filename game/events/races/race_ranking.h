@@ -19,7 +19,7 @@ struct RaceMove {
 
 class RaceLane {
  public:
-  virtual void Show(const RaceMove& move) = 0;                           // as it was
+  virtual void Show(const RaceMove& move) = 0;                          // as it was
   virtual void Fly(const RaceMove& move, engine::Sequence& moves) = 0;  // to what is now
   virtual void Drift(bool on) = 0;
 

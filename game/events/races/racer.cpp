@@ -94,5 +94,6 @@ void RaceCraft::Drift() {
   float now = up_ ? craft->AnchoredPosition().x : craft->AnchoredPosition().y;
   float to = random.Float(up_ ? 3 : 2, up_ ? 10 : 5) * (now >= 0 ? -1.0f : 1.0f);
   double seconds = std::abs(to - now) / random.Float(2, 5);
-  drift_ = (up_ ? engine::MoveX(craft, to, seconds) : engine::MoveY(craft, to, seconds)).OnComplete([this] { Drift(); });
+  drift_ =
+      (up_ ? engine::MoveX(craft, to, seconds) : engine::MoveY(craft, to, seconds)).OnComplete([this] { Drift(); });
 }

@@ -32,7 +32,7 @@ class RaceCraft {
   };
   void Init(const Parts& parts, bool up);
   void Show(int wins, int goal, bool flies);
-  void Place() { MoveTo(PlaceOf(wins_)); }  // the course has another length
+  void Place() { MoveTo(PlaceOf(wins_)); }                          // the course has another length
   double Fly(engine::Sequence& moves, int wins, float beyond = 0);  // how many seconds it takes
   void Land() { parts_.holder->SetActive(false); }
   float PlaceOf(int wins) const;

@@ -8,7 +8,8 @@
 
 void OfferSkyRace() {
   OfferView<Orvane_UISkyRaceView>(dz_SkyRace, "Orvane_UISkyRaceView");
-  OfferView<Orvane_UISkyRaceRankView, RaceRankCtrl<Orvane_UISkyRaceRankView>>(dz_SkyRaceRank, "Orvane_UISkyRaceRankView");
+  OfferView<Orvane_UISkyRaceRankView, RaceRankCtrl<Orvane_UISkyRaceRankView>>(dz_SkyRaceRank,
+                                                                              "Orvane_UISkyRaceRankView");
   OfferWidget<Orvane_UISkyRaceRankNode>("Orvane_UISkyRaceRankNode");
   OfferWidget<Orvane_UISkyRaceRankVictoryNode>("Orvane_UISkyRaceRankVictoryNode");
   OfferWidget<Orvane_UISkyRaceBanner>("Orvane_UISkyRaceBanner");

@@ -84,7 +84,8 @@ void Orvane_UISkyRaceRankNode::Show(const RaceMove& move) {
   face_.Show(racer->Member);
   const std::string& team = racer->Member.Data.TeamName;
   player_info_rect_team_name_txt().text().SetText(team);
-  player_info_rect_team_name_txt().text().SetColor(engine::templates::ReadColor(RacerData(GetObject(), "TeamColor", own)));
+  player_info_rect_team_name_txt().text().SetColor(
+      engine::templates::ReadColor(RacerData(GetObject(), "TeamColor", own)));
   player_info_rect_player_name_rect().rect().SetAnchoredPosition({0, team.empty() ? 5.0f : 20.8f});
   plane_race_rect_plane_pos_rect_plane_rect().image().SetSprite(RacerData(GetObject(), "Plane", own));
   plane_.Show(move.from, move.goal, !move.landed);

@@ -12,8 +12,7 @@ Orvane_SpaceMissionMgr& Mission() { return Orvane_SpaceMissionMgr::GetInstance()
 }  // namespace
 
 void Orvane_UISpaceMissionBox::SetBox(int stage, bool open) {
-  box_img().image().SetSprite(
-      Orvane_ResMgr::GetInstance().GetSprite(Mission().GetSpaceMissionBoxSprite(stage, open)));
+  box_img().image().SetSprite(Orvane_ResMgr::GetInstance().GetSprite(Mission().GetSpaceMissionBoxSprite(stage, open)));
   box_img().image().SetNativeSize();
 }
 
