@@ -177,3 +177,17 @@ TEST_F(Races, AJoinGoesOnWithoutWhoAskedAndCountsOnce) {
   EXPECT_EQ(PrefsStore::GetInt(cv_SkyRaceCycle), 1);
   EXPECT_EQ(Calls("joinGroup"), 1);
 }
+
+TEST_F(Races, AnAnswerAfterTheEndJoinsNothing) {
+  SetNow(DateTime::Of(2026, 3, 16, 6));
+  Sky().TryStart();
+  Control("hold at joinGroup");
+  RunTask(Sky().Join());
+  PlayUntilHeld();
+  Jump(std::chrono::hours(3));
+  Control("go");
+  Settle();
+  EXPECT_FALSE(Sky().HasGroup());
+  Sky().End();
+  EXPECT_FALSE(Sky().IsOpen());
+}
