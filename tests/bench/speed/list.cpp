@@ -1,10 +1,9 @@
-// A list of 300 rows under a finger: each with two pictures and four texts, as rankings have them.
+// A leaderboard of 300 players under a finger.
 #include "engine/draw/device.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/templates.h"
-#include "engine/ui/text.h"
 #include "game/core/row_list.h"
 #include "game/core/ui_view_root.h"
+#include "game/teams/ranks/rank_nodes.h"
 #include "tests/bench/speed/game.h"
 #include "tests/bench/speed/measure.h"
 #include "tests/bench/speed/measures.h"
@@ -47,20 +46,6 @@ void MeasureList() {
   StartGame();
   ReachMainScreen();
   PlaySeconds(3);
-  engine::templates::OfferMaker([](const std::string& name) -> engine::templates::Step {
-    if (name != "UI_MAIN_RANK_NODE") return {};
-    return [](Object& row) {
-      row.Add<engine::Rect>().SetSize({690, 92});
-      Add<engine::Image>(row, "bg_img", {0, 0}, {690, 92});
-      Add<engine::Image>(row, "portrait_img", {-240, 0}, {72, 72});
-      for (int i = 0; i < 4; ++i) {
-        auto& text = Add<engine::Text>(row, "txt", {i * 130 - 170, 0}, {120, 60});
-        text.SetFontSize(30);
-        text.SetOutline(6, {0, 0.2f, 0.4f, 1});
-        text.SetBestFit(true, 18, 30);
-      }
-    };
-  });
   Object& page = Object::Create("page", &Orvane_UIViewRoot::Instance()->RootTransform()->GetObject());
   page.Add<engine::Rect>().SetSize({720, 1000});
   page.Add<engine::Canvas>().SetOverrideSorting(true);
@@ -74,24 +59,21 @@ void MeasureList() {
   view.SetContent(content.GetRect());
   RowList rows;
   rows.Init(view, {.mask_ends_higher = true});
-  std::vector<std::string> names;
-  for (int i = 0; i < 300; ++i) names.push_back("Player number " + std::to_string(i * 7919 % 1000));
+  std::vector<HaldorDefine::CyclePlayerRankFiled> ranks(300);
+  for (int i = 0; i < 300; ++i) {
+    auto& rank = ranks[static_cast<size_t>(i)];
+    rank.score = 9000 - i * 13;
+    rank.teamName = "Foxes";
+    rank.userData.Name = "Player number " + std::to_string(i * 7919 % 1000);
+    rank.userData.PortraitId = i % 18;
+  }
   rows.Show(
       300,
       [](int) {
-        return RowKind{m_UI_MAIN_RANK_NODE, 92};
+        return RowKind{m_UI_MAIN_CYCLE_RANK_NODE, 100};
       },
       [&](int i, Object& row) {
-        int at = 0;
-        for (Object* child : row.Children()) {
-          if (auto* text = child->Get<engine::Text>()) {
-            text->SetText(at == 0   ? std::to_string(i + 1)
-                          : at == 1 ? names[i]
-                          : at == 2 ? "Foxes"
-                                    : std::to_string(9000 - i * 13));
-            ++at;
-          }
-        }
+        row.Get<Orvane_UIMainCycleRankNodeWidget>()->SetRank(i + 1, 100, ranks[static_cast<size_t>(i)], i == 250);
       },
       250);
   PlaySeconds(0.2);

@@ -121,6 +121,24 @@ TEST_F(Rows, TheOwnRowWaitsAtTheLowerEdge) {
   EXPECT_EQ(view->Viewport()->OffsetMin().y, 60);
 }
 
+TEST_F(Rows, MayShrinkGrowAndEmptyUnderAFinger) {
+  rows.Init(*view, {});
+  Show(300, 250);
+  view->SetPosition({0, 5000});
+  engine::PointerEvent finger{.position = {360, 500}, .start = {360, 500}};
+  view->BeginDrag(finger);
+  for (int count : {3, 0, 300, 1}) {
+    Show(count, count - 1);
+    finger.position.y += 20;
+    view->Drag(finger);
+    PlayFrames(2);
+  }
+  view->EndDrag(finger);
+  PlaySeconds(2);
+  EXPECT_NEAR(view->Position().y, 0, 0.5f);
+  EXPECT_EQ(Seen(), std::vector<std::string>{"1"});
+}
+
 TEST_F(Rows, RowsAreAsHighAsWhatTheyHold) {
   rows.Init(*view, {.gap_after_last = true, .below = 100});
   rows.Show(
