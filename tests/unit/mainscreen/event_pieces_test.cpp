@@ -1,16 +1,11 @@
 // What the events' screens share: the track of stages, the button that joins.
 #include <gmock/gmock.h>
 
-#include "engine/data/paths.h"
-#include "engine/data/settings.h"
 #include "engine/draw/device.h"
 #include "game/core/shared_task.h"
-#include "game/core/ui_view_root.h"
 #include "game/mainscreen/joining.h"
 #include "game/mainscreen/stage_track.h"
-#include "game/start/scenes.h"
-#include "game/start/views.h"
-#include "tests/unit/frames.h"
+#include "tests/unit/mainscreen/all_views.h"
 
 using testing::ElementsAre;
 
@@ -19,14 +14,11 @@ namespace {
 class EventPieces : public testing::Test {
  protected:
   static void SetUpTestSuite() {
-    engine::settings::Read(engine::paths::Assets() + "/settings.json");
-    DefineScenes();
-    OfferViews();
-    Orvane_UIViewRoot::Create();
+    OfferAllViews();
     engine::device::Resize({720, 1280});
     PlaySeconds(0.1);
   }
-  static engine::Object* Root() { return &Orvane_UIViewRoot::Instance()->RootTransform()->GetObject(); }
+  static engine::Object* Root() { return &ViewRoot(); }
 };
 
 TEST_F(EventPieces, StagesRiseFromTheBottomWithTheirDotsAndThePresentOneIsInTheMiddle) {

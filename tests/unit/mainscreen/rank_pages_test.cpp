@@ -6,19 +6,15 @@
 
 #include "engine/data/clock.h"
 #include "engine/data/paths.h"
-#include "engine/data/settings.h"
 #include "engine/ui/controls.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/event_system.h"
 #include "game/core/res_mgr.h"
 #include "game/core/time_util.h"
-#include "game/core/ui_view_root.h"
 #include "game/core/z_event_listener.h"
 #include "game/mainscreen/main_page.h"
-#include "game/start/scenes.h"
-#include "game/start/views.h"
 #include "tests/unit/folder.h"
-#include "tests/unit/frames.h"
+#include "tests/unit/mainscreen/all_views.h"
 
 using Json = nlohmann::ordered_json;
 
@@ -26,12 +22,7 @@ namespace {
 
 class RankPages : public testing::Test {
  protected:
-  static void SetUpTestSuite() {
-    engine::settings::Read(engine::paths::Assets() + "/settings.json");
-    DefineScenes();
-    OfferViews();
-    Orvane_UIViewRoot::Create();
-  }
+  static void SetUpTestSuite() { OfferAllViews(); }
   void SetUp() override {
     engine::paths::SetHome(home_.Path());
     std::filesystem::create_directories(home_.Path() + "/HaldorCache");
@@ -49,8 +40,7 @@ class RankPages : public testing::Test {
     engine::paths::WriteFile(home_.Path() + "/HaldorCache/" + cache, text);
   }
   void Open(Orvane_PrefabName page) {
-    object_ = &Orvane_ResMgr::GetInstance().GetPrefab(page)->MakeOrEnd(
-        &Orvane_UIViewRoot::Instance()->RootTransform()->GetObject());
+    object_ = &Orvane_ResMgr::GetInstance().GetPrefab(page)->MakeOrEnd(&ViewRoot());
     page_ = object_->Get<IMainPage>();
     page_->Setup();
     page_->Resize({720, 1280}, {720, 1280});

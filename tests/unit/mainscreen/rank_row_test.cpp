@@ -3,18 +3,13 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/data/paths.h"
-#include "engine/data/settings.h"
 #include "engine/draw/draw_list.h"
 #include "game/backend/wrapper/haldor_define.h"
 #include "game/core/offer.h"
 #include "game/core/res_mgr.h"
 #include "game/core/time_util.h"
-#include "game/core/ui_view_root.h"
-#include "game/start/scenes.h"
-#include "game/start/views.h"
 #include "game/teams/team_badge.h"
-#include "tests/unit/frames.h"
+#include "tests/unit/mainscreen/all_views.h"
 
 namespace {
 
@@ -23,16 +18,11 @@ struct AnyWidget : engine::Component {};
 class RankRows : public testing::Test {
  protected:
   static void SetUpTestSuite() {
-    engine::settings::Read(engine::paths::Assets() + "/settings.json");
-    DefineScenes();
-    OfferViews();
+    OfferAllViews();
     OfferWidget<AnyWidget>("Orvane_UICupRankNode");
-    Orvane_UIViewRoot::Create();
   }
   void SetUp() override {
-    object = &Orvane_ResMgr::GetInstance()
-                  .GetPrefab(m_UI_CUP_RANK_NODE)
-                  ->MakeOrEnd(&Orvane_UIViewRoot::Instance()->RootTransform()->GetObject());
+    object = &Orvane_ResMgr::GetInstance().GetPrefab(m_UI_CUP_RANK_NODE)->MakeOrEnd(&ViewRoot());
     row.Init(*object, {"cup_rect_img", {{"name_txt", 0x204969, 0x1F692E}}});
   }
   void TearDown() override {

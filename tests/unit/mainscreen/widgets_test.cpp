@@ -1,18 +1,13 @@
 // The small pieces that many screens share: counters that roll, coins that fly, offers that turn.
 #include <gmock/gmock.h>
 
-#include "engine/data/paths.h"
-#include "engine/data/settings.h"
 #include "engine/draw/device.h"
 #include "engine/ui/canvas.h"
 #include "game/core/event_system.h"
 #include "game/core/prefs_store.h"
-#include "game/core/ui_view_root.h"
 #include "game/mainscreen/horizon_scroll.h"
 #include "game/mainscreen/show_coin.h"
-#include "game/start/scenes.h"
-#include "game/start/views.h"
-#include "tests/unit/frames.h"
+#include "tests/unit/mainscreen/all_views.h"
 
 using testing::ElementsAre;
 
@@ -20,16 +15,11 @@ namespace {
 
 class Widgets : public testing::Test {
  protected:
-  static void SetUpTestSuite() {
-    engine::settings::Read(engine::paths::Assets() + "/settings.json");
-    DefineScenes();
-    OfferViews();
-    Orvane_UIViewRoot::Create();
-  }
+  static void SetUpTestSuite() { OfferAllViews(); }
   void SetUp() override {
     engine::device::Resize({720, 1280});
     page = &engine::Object::Create("page");
-    page->SetParent(&Orvane_UIViewRoot::Instance()->RootTransform()->GetObject(), false);
+    page->SetParent(&ViewRoot(), false);
     page->Add<engine::Rect>().SetSize({720, 1280});
     PlaySeconds(0.1);
   }
