@@ -1,8 +1,9 @@
-// Parts of a button in one line: a word, a coin, a price. Each text takes the width that it needs.
+// Parts in one line: a word, a coin and a price on a button; a badge and a name. Each text takes the width that it needs.
 #pragma once
 
 #include <initializer_list>
 
 #include "game/core/binding.h"
 
-void PlaceSideBySide(std::initializer_list<UIElement> parts, float gap);  // in the middle; their heights stay
+// In the middle; their heights stay. A text that is wider shrinks or ends earlier, as its layout or code says.
+void PlaceSideBySide(std::initializer_list<UIElement> parts, float gap, float widest = 10000);

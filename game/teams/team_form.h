@@ -1,0 +1,25 @@
+// Founding a team: its name, badge, greeting and rules.
+#pragma once
+
+#include "game/teams/team_badge.h"
+#include "game/teams/value_selector.h"
+#include "ui/team_form_binding.h"
+
+class TeamForm final : public TeamFormBinding {
+ public:
+  void Localize();
+  void Clear();      // all but the greeting
+  void PickBadge();  // any but the special ones
+  static void Pay();
+
+ protected:
+  void Attached() override;
+
+ private:
+  void BrowseBadges();
+  engine::Task Create();
+
+  engine::Ref<Orvane_UICommonTeamBadge> badge_;
+  Orvane_UITeamStatusSelector status_;
+  Orvane_UITeamLevelSelector level_;
+};
