@@ -29,7 +29,6 @@ void TeamForm::Clear() {
   status_.SetValue(static_cast<int>(HaldorDefine::TeamType::Public));
   level_.SetValue(0);
   bg_team_create_name_input().input().SetText("");
-  PickBadge();
 }
 
 void TeamForm::PickBadge() {

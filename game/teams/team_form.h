@@ -8,7 +8,7 @@
 class TeamForm final : public TeamFormBinding {
  public:
   void Localize();
-  void Clear();      // all but the greeting
+  void Clear();      // name and rules
   void PickBadge();  // any but the special ones
   static void Pay();
 

@@ -38,6 +38,7 @@ void Orvane_UIMainTeamPageWidget::OpenPage() {
   });
   top_->Bind();
   form_->Clear();
+  if (create_) form_->PickBadge();
   ShowTab();
   RefreshPage();
   search_->ShowRecommended();
