@@ -1,4 +1,5 @@
-// Parts in one line: a word, a coin and a price on a button; a badge and a name. Each text takes the width that it needs.
+// Parts in one line: a word, a coin and a price on a button; a badge and a name. Each text takes the width that it
+// needs.
 #pragma once
 
 #include <initializer_list>

@@ -178,7 +178,10 @@ void Orvane_UITeamInfoView::ShowTeam() {
   ShowFacts();
   const float height = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_TEAM_INFO_NODE)->Size().y;
   rows_.Show(
-      static_cast<int>(members_.size()), [height](int) { return RowKind{m_UI_TEAM_INFO_NODE, height}; },
+      static_cast<int>(members_.size()),
+      [height](int) {
+        return RowKind{m_UI_TEAM_INFO_NODE, height};
+      },
       [this](int i, engine::Object& row) {
         row.Get<Orvane_UITeamInfoNode>()->SetMember(i + 1, members_[static_cast<size_t>(i)]);
       });

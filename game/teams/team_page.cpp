@@ -76,9 +76,9 @@ void Orvane_UIMainTeamPageWidget::FadeTopBar() {
 }
 
 void Orvane_UIMainTeamPageWidget::Localize() {
-  LocalizationMgr::GetInstance().SetLocalizedFormat(
-      &has_internet_go_team_not_open_go_team_not_open_desc_txt().text(), "TeamOpenLevelDesc", LocalizationMgr::kTitle,
-      TeamRules::OpenLevel());
+  LocalizationMgr::GetInstance().SetLocalizedFormat(&has_internet_go_team_not_open_go_team_not_open_desc_txt().text(),
+                                                    "TeamOpenLevelDesc", LocalizationMgr::kTitle,
+                                                    TeamRules::OpenLevel());
   top_->RefreshTexts();
   form_->Localize();
 }

@@ -9,10 +9,10 @@ struct Team;
 
 namespace TeamRules {
 
-int OpenLevel();                  // from which level there are teams
-int LevelCap();                   // the highest entry level that the player may ask of others; his next one lies
-constexpr int kLevelStep = 50;    // so much above it
-constexpr int kFee = 100;         // coins for founding one
+int OpenLevel();                // from which level there are teams
+int LevelCap();                 // the highest entry level that the player may ask of others; his next one lies
+constexpr int kLevelStep = 50;  // so much above it
+constexpr int kFee = 100;       // coins for founding one
 constexpr size_t kShortestName = 3;
 
 double SecondsBarred(const std::string& team);  // below 0: he may come, or come back

@@ -99,7 +99,10 @@ void TeamSearch::Show(std::vector<TeamBaseInfo> teams) {
   Layout();
   const float height = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_MAIN_TEAM_NODE)->Size().y;
   rows_.Show(
-      static_cast<int>(teams_.size()), [height](int) { return RowKind{m_UI_MAIN_TEAM_NODE, height}; },
+      static_cast<int>(teams_.size()),
+      [height](int) {
+        return RowKind{m_UI_MAIN_TEAM_NODE, height};
+      },
       [this](int i, engine::Object& row) {
         row.Get<Orvane_UIMainTeamNodeWidget>()->SetTeam(teams_[static_cast<size_t>(i)]);
       });

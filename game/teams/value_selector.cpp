@@ -25,7 +25,8 @@ const char* Orvane_UITeamStatusSelector::TextOf(int status) {
 }
 
 void Orvane_UITeamStatusSelector::Show() {
-  LocalizationMgr::GetInstance().SetLocalizedText(&widget_->value_txt().text(), TextOf(value_), LocalizationMgr::kTitle);
+  LocalizationMgr::GetInstance().SetLocalizedText(&widget_->value_txt().text(), TextOf(value_),
+                                                  LocalizationMgr::kTitle);
 }
 
 void Orvane_UITeamStatusSelector::Step(int) {
