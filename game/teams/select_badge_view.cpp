@@ -14,7 +14,7 @@ void Orvane_UISelectBadgetView::OnInit() {
   cells_.Show(badges.size(), [this, &badges](Orvane_UIBadgeSelectNode& cell, size_t i) {
     const std::string& id = badges[i].Name;
     cell.SetBadgeId(id);
-    Orvane_ZEventListener::Get(&cell.GetObject())->OnClick = [this, id] { Choose(id); };
+    Orvane_ZEventListener::Get(&cell.GetObject())->OnClick = [this, &cell, id] { Choose(cell, id); };
   });
 }
 
@@ -40,7 +40,11 @@ void Orvane_UISelectBadgetView::OnShow() {
   list.SetPosition({0, std::min(above, hidden)});
 }
 
-void Orvane_UISelectBadgetView::Choose(const std::string& id) {
+// It hops while the window closes.
+void Orvane_UISelectBadgetView::Choose(Orvane_UIBadgeSelectNode& chosen, const std::string& id) {
+  for (Orvane_UIBadgeSelectNode* cell : cells_.Shown()) cell->SetSelected(cell == &chosen);
+  engine::Object* badge = &chosen.GetObject();
+  engine::Sequence().Append(engine::ScaleTo(badge, 1.2f, 0.08)).Append(engine::ScaleTo(badge, 1, 0.12));
   if (Param.OnSelect) Param.OnSelect(id);
   Close();
 }

@@ -34,7 +34,7 @@ class Orvane_UISelectBadgetView final : public PopupView<Orvane_UISelectBadgetVi
   void OnShow() override;
 
  private:
-  void Choose(const std::string& id);
+  void Choose(Orvane_UIBadgeSelectNode& chosen, const std::string& id);
   WidgetList<Orvane_UIBadgeSelectNode> cells_;
 };
 

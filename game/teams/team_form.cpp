@@ -32,14 +32,19 @@ void TeamForm::Clear() {
 }
 
 void TeamForm::PickBadge() {
-  if (const BadgeInfo* badge = Orvane_ResMgr::GetInstance().GetRandomBadge()) badge_->SetBadgeId(badge->Name);
+  if (const BadgeInfo* badge = Orvane_ResMgr::GetInstance().GetRandomBadge()) ShowBadge(badge->Name);
+}
+
+void TeamForm::ShowBadge(const std::string& id) {
+  badge_->SetBadgeId(id);
+  drop_.Kill();
+  badge_->GetObject().SetLocalScale(0.5f);
+  drop_ = engine::ScaleTo(&badge_->GetObject(), 1, 0.26).SetEase(engine::Ease::kOutBack);
 }
 
 void TeamForm::BrowseBadges() {
   CommonUtil::PlayClickSound();
-  const Orvane_SelectBadgeParam pick{badge_->BadgeId(), [badge = badge_](const std::string& id) {
-                                       if (badge) badge->SetBadgeId(id);
-                                     }};
+  const Orvane_SelectBadgeParam pick{badge_->BadgeId(), [this](const std::string& id) { ShowBadge(id); }};
   UIMgr::GetInstance().OpenView(dz_SelectBadge, {Value::Of(pick)});
 }
 

@@ -1,6 +1,7 @@
 // Founding a team: its name, badge, greeting and rules.
 #pragma once
 
+#include "engine/motion/tween.h"
 #include "game/teams/team_badge.h"
 #include "game/teams/value_selector.h"
 #include "ui/team_form_binding.h"
@@ -16,10 +17,12 @@ class TeamForm final : public TeamFormBinding {
   void Attached() override;
 
  private:
+  void ShowBadge(const std::string& id);
   void BrowseBadges();
   engine::Task Create();
 
   engine::Ref<Orvane_UICommonTeamBadge> badge_;
+  engine::Tween drop_;
   Orvane_UITeamStatusSelector status_;
   Orvane_UITeamLevelSelector level_;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/motion/tween.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/event_system.h"
 #include "game/core/localization.h"
@@ -24,6 +25,9 @@ void Orvane_UIMainTeamPageWidget::Setup() {
   };
   has_internet_go_no_team_go_no_team_tabs_rect_tabs_bg_no_team_create_tab_btn().button().OnClick = [this] {
     ChooseTab(true);
+  };
+  has_internet_go_team_not_open_go_padlock_img().button().OnClick = [this] {
+    engine::Shake(&has_internet_go_team_not_open_go_padlock_img().rect(), 0.3, 8, 10);
   };
 }
 

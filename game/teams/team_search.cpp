@@ -77,8 +77,11 @@ engine::Task TeamSearch::Ask(std::string name) {
   ShowWayBack(false);
   co_await (name.empty() ? backend.QueryTeam(false) : backend.SearchTeam(name, false));
   waits->SetActive(false);
-  if (searched_ && backend.GetTeamList().empty()) GiveUp("NoInternetPop");
+  if (backend.GetTeamList().empty() && !team_cancel_search_rect()->ActiveSelf()) {
+    GiveUp(searched_ ? "NoInternetPop" : nullptr);
+  }
   Show(backend.GetTeamList());
+  co_await rows_.Enter();
 }
 
 void TeamSearch::GiveUp(const char* hint) {

@@ -59,6 +59,7 @@ engine::Task Orvane_BackendMgr::SearchTeam(const std::string& name, bool showWai
 // Those that the backend recommends, or those of a name. Only what was asked for last is shown.
 engine::Task Orvane_BackendMgr::AskTeams(std::optional<std::string> name) {
   const int asked = ++teams_asked_;
+  team_list_.clear();
   if (!name) {
     Log("查询推荐社团");
     co_await GetUserId();

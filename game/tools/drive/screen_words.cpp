@@ -17,6 +17,7 @@
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
 #include "game/levelflow/show_fly.h"
+#include "game/mainscreen/main_view.h"
 #include "game/tools/drive/drive.h"
 
 using engine::Object;
@@ -55,6 +56,9 @@ Object& Element(const std::string& target) {
   Object* top = nullptr;
   if (head == "root") {
     if (auto* root = Orvane_UIViewRoot::Instance()) top = &root->GetObject();
+  } else if (auto* main = UIMgr::GetInstance().GetView<Orvane_UIMainView>(dz_Main); main && head.starts_with("page")) {
+    auto* page = dynamic_cast<engine::Component*>(main->GetPage(std::atoi(head.c_str() + 4)));
+    if (page) top = &page->GetObject();
   } else if (auto* view = UIMgr::GetInstance().GetView(ViewNamed(head))) {
     top = &view->GetObject();
   }
