@@ -98,8 +98,8 @@ void TeamSearch::Stop() {
 // --- How it looks ----------------------------------------------------------------------------------------------------
 
 void TeamSearch::Show(std::vector<TeamBaseInfo> teams) {
+  Layout();  // while the rows still have their teams
   teams_ = std::move(teams);
-  Layout();
   const float height = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_MAIN_TEAM_NODE)->Size().y;
   rows_.Show(
       static_cast<int>(teams_.size()),
