@@ -65,12 +65,3 @@ class MainPage : public Binding, public IMainPage {
  protected:
   glm::vec2 page_size_{0};  // without a banner
 };
-
-// Only its layout, on a background that also fills the room above.
-class PlainPage final : public MainPage<engine::Component> {
- public:
-  void Resize(glm::vec2 page, glm::vec2 cover) override {
-    MainPage::Resize(page, cover);
-    GetObject().Find("bg_rect")->GetRect()->SetSize(cover);
-  }
-};

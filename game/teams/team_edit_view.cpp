@@ -31,7 +31,7 @@ void Orvane_UITeamEditView::Save() {
   const std::string greeting = field.GetText();
   if (TypedText::HasListedWord(greeting, main_rect_save_btn(), "TeamDescHasBadWord")) return field.SetText("");
   const auto team = Orvane_BackendMgr::Instance().GetMyTeamData();
-  if (!team) return;
+  if (!team) return Close();  // he was sent away
   const bool changed = greeting != team->description.value_or("") || status_.GetValue() != team->status ||
                        level_.GetValue() != team->minJoinLevel;
   changed ? void(RunTask(Send(team->logo.value_or(""), greeting, status_.GetValue(), level_.GetValue()))) : Close();
