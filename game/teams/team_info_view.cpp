@@ -239,7 +239,7 @@ engine::Task Orvane_UITeamInfoView::Join() {
 void Orvane_UITeamInfoView::ShowRemoveBubble(engine::Object& row) {
   const int index = rows_.IndexOf(row);
   if (!leads_ || index < 0 || members_[static_cast<size_t>(index)].self) return;
-  engine::Rect& face = row.Get<Orvane_UITeamInfoNode>()->Face();
+  engine::Rect& face = row.Get<Orvane_UITeamInfoNode>()->portrait_pos_rect().rect();
   auto remove = [this, member = members_[static_cast<size_t>(index)].digest] { tasks_.Start(Remove(member)); };
   const ShowFuncBubbleParam bubble{&face, {{1, "TeamKickBtn", remove}}, CommonUtil::IsInUpperHalf(face), {0, 40}};
   UIMgr::GetInstance().OpenView(dz_ShowFuncBubble, {Value::Of(bubble)});

@@ -16,7 +16,6 @@ struct TeamMember {
 class Orvane_UITeamInfoNode final : public Orvane_UITeamInfoNodeBinding {
  public:
   void SetMember(int place, const TeamMember& member);
-  engine::Rect& Face() const { return row_.Face(); }
 
  protected:
   void Attached() override;
