@@ -1,0 +1,333 @@
+#include "game/events/lava/lava_lake_view.h"
+
+#include <algorithm>
+
+#include "game/core/localization.h"
+#include "game/core/log.h"
+#include "game/core/particle_mgr.h"
+#include "game/core/random_picks.h"
+#include "game/core/task_runner.h"
+#include "game/core/ui_view_root.h"
+#include "game/core/view_flow.h"
+#include "game/events/lava/lava_mgr.h"
+#include "game/levelflow/level_ads.h"
+#include "game/mainscreen/bubbles.h"
+#include "game/mainscreen/time_left.h"
+#include "game/match/borrowed_element.h"
+#include "game/platform/platform_mgr.h"
+#include "game/start/game_state.h"
+#include "game/state/economy.h"
+
+using engine::Ease;
+
+namespace {
+
+constexpr int kMostShown = 12, kFallers = 3, kWins = Orvane_LavaMgr::kWins;
+constexpr float kPlayerScale = 0.65f, kOtherScale = 0.55f;
+
+int Stage() { return PrefsStore::GetInt(cv_Z4K9LavaActivityStage); }
+int ShownStage() { return std::clamp(ResourceMgr::LastLavaStage, 0, kWins); }
+
+void ShowBubble(const ShowBubbleParam& bubble) { UIMgr::GetInstance().OpenView(dz_ShowBubble, {Value::Of(bubble)}); }
+
+struct NoBackKey {
+  NoBackKey() { UIMgr::GetInstance().BackKeyDisabled = true; }
+  ~NoBackKey() { UIMgr::GetInstance().BackKeyDisabled = false; }
+};
+
+}  // namespace
+
+void Orvane_UILavaActivityViewCtrl::OnOpen(const Args& args) {
+  View->SetMode(args.Enum(0, Orvane_UILavaActivityView::kNormal));
+}
+
+void Orvane_UILavaActivityView::OnInit() {
+  Orvane_UILavaActivityViewBinding::OnInit();
+  engine::Canvas& front = main_rect().part<engine::Canvas>();
+  front.SetOverrideSorting(true);
+  front.SetSortingLayer(GetCanvas().SortingLayer());
+  front.SetSortingOrder(GetCanvas().SortingOrder() + 10);
+  panel_height_ = main_rect_info_rect().rect().AnchoredPosition().y;
+  crowd_.Init(m_UI_LAVA_PLAYER, main_rect_player_root_rect_player_rect());
+
+  stones_ = GetObject().GetAllBelow<Orvane_UILavaStone>();  // from the far shore on
+  std::ranges::reverse(stones_);
+  for (int i = 0; i < static_cast<int>(stones_.size()); ++i) {
+    bool large = i >= 6;
+    stones_[i]->Init(front,
+                     i == 0  ? m_None
+                     : large ? m_EFFECT_HUOSHAN_STONE7_B
+                             : m_EFFECT_HUOSHAN_STONE_1_B,
+                     i == 0  ? m_None
+                     : large ? m_EFFECT_HUOSHAN_STONE7_F
+                             : m_EFFECT_HUOSHAN_STONE_1_F);
+    Orvane_ZEventListener::Get(&stones_[i]->GetObject())->OnClick = [this, i] { ShowStoneHint(i); };
+  }
+  main_rect_info_rect_tittle_info_btn().button().OnClick = [] {
+    CommonUtil::PlayClickSound();
+    UIMgr::GetInstance().OpenView(dz_LavaIntro);
+  };
+  main_rect_info_rect_tittle_close_btn().button().OnClick = [this] {
+    CommonUtil::PlayClickSound();
+    Leave();
+  };
+  main_rect_bg_close_go().button().OnClick = [this] { Leave(); };
+  bg_rect_award_rect_treasure_click_go().button().OnClick = [this] { ShowChestHint(); };
+  main_rect_guide_click_rect().button().OnClick = [this] { waits_ = false; };
+  bg_rect_award_rect_award_count_txt().text().SetText(std::to_string(Orvane_LavaMgr::kPrize));
+  FollowTimeLeft(main_rect_info_rect_info_normal_rect_time_left_time_left_txt(),
+                 [] { return Orvane_LavaMgr::GetInstance().GetLavaTimeLeft(); });
+}
+
+// The lake grows with the screen, and its crowd with it. The panel takes what is left above.
+void Orvane_UILavaActivityView::SetSize() {
+  float height = GetRect()->Height(), scale = height / bg_rect().rect().Height();
+  bg_rect()->SetLocalScale(scale);
+  main_rect_player_root_rect()->SetLocalScale(scale);
+  engine::Rect& panel = main_rect_info_rect().rect();
+  float room = height - GetTopInset() - scale * panel_height_;
+  panel.GetObject().SetLocalScale(std::min(room / panel.Height(), 1.0f));
+  panel.SetAnchoredPosition({0, scale * panel_height_});
+  main_rect_bg_close_go_bg_close_txt().rect().SetAnchoredPosition({0, GetBottomInset()});
+}
+
+void Orvane_UILavaActivityView::Refresh() {
+  Orvane_UILavaActivityViewBinding::Refresh();
+  LocalizationMgr::GetInstance().SetLocalizedFormat(&main_rect_info_rect_info_normal_rect_normal_desc_txt().text(),
+                                                    "LavaActivityDesc", LocalizationMgr::kDescription, kWins - Stage());
+}
+
+void Orvane_UILavaActivityView::OnShow() {
+  main_rect().part<engine::Canvas>().SetEnabled(true);
+  main_rect_info_rect_info_normal_rect()->SetActive(mode_ != kFailed);
+  main_rect_info_rect_info_fail_rect()->SetActive(mode_ == kFailed);
+  main_rect_info_rect_info_normal_rect_normal_desc_txt()->SetActive(mode_ == kNormal);
+  main_rect_info_rect_info_normal_rect_win_desc_txt()->SetActive(mode_ == kWon);
+  main_rect_info_rect_tittle_info_btn()->SetActive(mode_ == kNormal);
+  main_rect_bg_close_go()->SetActive(mode_ != kNormal);
+  main_rect_bg_close_go_bg_close_txt()->SetLocalScale(0);
+
+  int stone = ShownStage();
+  ShowCount(main_rect_info_rect_info_normal_rect_levels_levels_count_txt(), stone, kWins);
+  ShowCount(main_rect_info_rect_info_normal_rect_players_players_count_txt(), ResourceMgr::GetLavaMember(stone),
+            Orvane_LavaMgr::kPlayers);
+  for (int i = 0; i < static_cast<int>(stones_.size()); ++i) {
+    stones_[i]->GetObject().SetActive(i == 0 || i >= stone);  // the others have sunk
+  }
+  PlaceCrowd(stone, std::min(kMostShown, ResourceMgr::GetLavaMember(Stage())) + (mode_ == kWon ? kFallers : 0));
+  PlatformMgr::HideBanner();
+  RunTask(Play());
+}
+
+void Orvane_UILavaActivityView::OnClose() {
+  main_rect().part<engine::Canvas>().SetEnabled(false);
+  BringBackBanner();
+}
+
+// --- The crowd -------------------------------------------------------------------------------------------------------
+
+glm::vec2 Orvane_UILavaActivityView::InCrowd(const engine::Rect& point) {
+  return engine::canvases::ToLocal(main_rect_player_root_rect_player_rect().rect(), engine::canvases::ToPixel(point));
+}
+
+// Who finds no room of his own looks over somebody's shoulder.
+void Orvane_UILavaActivityView::PlaceCrowd(int stone, int count) {
+  std::vector<int> places;
+  for (int i = 0; i < std::min(count, kMostShown); ++i) places.push_back(i);
+  std::vector<int> shared = CommonUtil::PickRandomSubset(places, count - static_cast<int>(places.size()));
+  places.insert(places.end(), shared.begin(), shared.end());
+  std::ranges::sort(places);
+
+  ResourceMgr::FillLavaShowList(count);
+  auto looks = ResourceMgr::GetLavaShowList();
+  crowd_.Show(places.size(), [&](Orvane_UILavaPlayer& player, size_t i) {
+    glm::vec2 behind = i > 0 && places[i] == places[i - 1] ? glm::vec2(22, 18) : glm::vec2(0);
+    player.Init(&main_rect().part<engine::Canvas>());
+    player.SetShowData(looks[i]);
+    player.GetObject().SetLocalScale(i == 0 ? kPlayerScale : kOtherScale);
+    player.GetRect()->SetAnchoredPosition(InCrowd(stones_[stone]->GetStandPoint(places[i])) + behind);
+    player.GetObject().SetSiblingIndex(0);
+  });
+}
+
+engine::Task Orvane_UILavaActivityView::Play() {
+  if (mode_ == kNormal) {
+    if (!PrefsStore::GetBool(cv_Z4K9LavaActivityGuideState)) co_await Guide();
+    ResourceMgr::LastLavaStage = Stage();
+    co_return;
+  }
+  jump_ = JumpOn();
+  co_await jump_;
+  if (Stage() < kWins) co_return;
+  UIMgr::GetInstance().OpenView(dz_LavaComplete);
+  co_await CommonUtil::WaitViewClosed(dz_LavaComplete);
+  GoHome();
+}
+
+// Everybody jumps to the next stone, the player first. Three do not get there, he among them when he has lost, and the
+// stone that they leave sinks; the shore does not.
+engine::Sequence Orvane_UILavaActivityView::JumpOn() {
+  constexpr double kPanel = 0.4, kCrowd = 0.4, kJump = 0.8, kHeadStart = 0.64, kGap = 0.05;
+  engine::Sequence all;
+  engine::Rect& panel = main_rect_info_rect().rect();
+  glm::vec2 rest = panel.AnchoredPosition();
+  panel.SetAnchoredPosition(rest + glm::vec2(0, panel.Height()));
+  all.Insert(0, engine::Move(&panel, rest, kPanel).SetEase(Ease::kOutBack));
+  engine::CanvasGroup& crowd = main_rect_player_root_rect_player_rect().group();
+  crowd.SetAlpha(0);
+  all.Insert(kPanel, engine::Fade(&crowd, 1, kCrowd).SetEase(Ease::kOutSine));
+  double at = kPanel + kCrowd;
+
+  int from = std::min(ShownStage(), kWins - 1);
+  std::vector<Orvane_UILavaPlayer*> jumping = crowd_.Shown(), falling;
+  int shown = static_cast<int>(jumping.size());
+  int fallers = mode_ == kWon ? shown - std::min(kMostShown, ResourceMgr::GetLavaMember(from + 1))
+                              : std::min(kFallers, shown - 1);
+  auto looks = ResourceMgr::GetLavaShowList();
+  while (static_cast<int>(falling.size()) < fallers) {
+    bool player = mode_ == kFailed && falling.empty();
+    int i = player ? 0 : engine::TheRandom().Int(mode_ == kWon, static_cast<int>(jumping.size()));
+    falling.push_back(jumping[i]);
+    ResourceMgr::RemoveLavaShowData(looks[i]);
+    jumping.erase(jumping.begin() + i);
+    looks.erase(looks.begin() + i);
+  }
+
+  for (size_t i = 0; i < jumping.size(); ++i) {
+    jumping[i]->Jump(all, at, InCrowd(stones_[from + 1]->GetStandPoint(static_cast<int>(i))), kJump);
+    bool player = mode_ == kWon && i == 0;
+    at += player ? kHeadStart : (1 - static_cast<double>(i) / static_cast<double>(jumping.size())) * kGap;
+  }
+  at += kJump;
+
+  Orvane_UILavaStone* sinks = from > 0 ? stones_[from] : nullptr;
+  if (sinks) sinks->Collapse(all, at);
+  double end = at;
+  for (size_t i = 0; i < falling.size(); ++i) {
+    all.InsertCallback(at, [player = falling[i]] { player->GetObject().SetLast(); });
+    end = falling[i]->Fall(all, at, InCrowd(stones_[from]->GetDropPoint(static_cast<int>(i))), kJump);
+  }
+  if (mode_ == kWon) end = CountOn(all, end, from);
+  all.Insert(end, engine::ScaleTo(main_rect_bg_close_go_bg_close_txt(), 1, 0.5).SetEase(Ease::kOutBack, 1.1f));
+  all.OnComplete([=] {
+    for (Orvane_UILavaPlayer* player : falling) player->GetObject().SetActive(false);
+    if (sinks) sinks->GetObject().SetActive(false);
+    ResourceMgr::LastLavaStage = Stage();
+  });
+  return all;
+}
+
+// --- The panel -------------------------------------------------------------------------------------------------------
+
+void Orvane_UILavaActivityView::ShowCount(const UIElement& text, int count, int all) {
+  text.text().SetText(std::to_string(count) + "/" + std::to_string(all));
+}
+
+void Orvane_UILavaActivityView::Gleam(const UIElement& place) {
+  auto light = ParticleMgr::GetInstance().Play(m_EFFECT_HUOSHAN_GUANKA, 0, 0, 1, false, place);
+  if (!light) return;
+  engine::Canvas& front = main_rect().part<engine::Canvas>();
+  light->GetRoot()->SetLocalScale(80);
+  light->SetSortingLayer(front.SortingLayer());
+  light->SetOrderFrom(front.SortingOrder() + 1);
+}
+
+// First his own stones, then who is left.
+double Orvane_UILavaActivityView::CountOn(engine::Sequence& all, double start, int stone) {
+  UIElement wins = main_rect_info_rect_info_normal_rect_levels_levels_count_txt();
+  UIElement players = main_rect_info_rect_info_normal_rect_players_players_count_txt();
+  auto swell = [&](const UIElement& text, double up, double down) {
+    all.Insert(up, engine::ScaleTo(text, 1.1f, 0.25).SetEase(Ease::kOutBack));
+    all.Insert(down, engine::ScaleTo(text, 1, 0.25).SetEase(Ease::kInBack));
+  };
+  swell(wins, start, start + 0.5);
+  all.InsertCallback(start + 0.25, [=, this] { ShowCount(wins, stone + 1, kWins); });
+  all.InsertCallback(start + 0.5,
+                     [this] { Gleam(main_rect_info_rect_info_normal_rect_levels_level_effect_pos_rect()); });
+  start += 0.75;
+
+  swell(players, start, start + 0.75);
+  auto before = static_cast<float>(ResourceMgr::GetLavaMember(stone));
+  auto after = static_cast<float>(ResourceMgr::GetLavaMember(stone + 1));
+  auto count = [=, this](float left) { ShowCount(players, static_cast<int>(left), Orvane_LavaMgr::kPlayers); };
+  all.Insert(start + 0.25, engine::FromTo(before, after, 0.5, count).SetEase(Ease::kInCubic));
+  all.InsertCallback(start + 0.75,
+                     [this] { Gleam(main_rect_info_rect_info_normal_rect_players_player_effect_pos_rect()); });
+  return start + 1;
+}
+
+// --- Hints -----------------------------------------------------------------------------------------------------------
+
+void Orvane_UILavaActivityView::ShowStoneHint(int stone) {
+  GameLog::LogFormat("Click Stone {0}", stone);
+  ShowBubbleParam bubble;
+  constexpr int kFront = 0, kBack = 7;  // places in the middle
+  bool crowded = stone == Stage();
+  bubble.target = &stones_[stone]->GetStandPoint(crowded ? kBack : kFront);
+  bubble.offset = {0, 50};
+  if (stone == 0) {
+    if (Stage() > 0) return;
+    bubble.textKey = "LavaActivityBeginHint";
+  } else if (crowded) {
+    bubble.textKey = "LavaActivityPlayerLeftHint";
+    bubble.textArgs = {ResourceMgr::GetLavaMember(stone)};
+  } else {
+    bubble.textKey = "LavaActivityStageHint";
+  }
+  ShowBubble(bubble);
+}
+
+void Orvane_UILavaActivityView::ShowChestHint() {
+  engine::Rect& chest = bg_rect_award_rect_treasure_click_go().rect();
+  ShowBubbleParam bubble;
+  bubble.target = &chest;
+  bubble.direction = CommonUtil::IsInUpperHalf(chest) ? ly_Down : ly_Up;
+  bubble.textKey = "LavaActivityAwardHint";
+  bubble.offset = {0, chest.Height() / 2};
+  ShowBubble(bubble);
+}
+
+engine::Until Orvane_UILavaActivityView::Tapped() {
+  waits_ = true;
+  return {[this] { return !waits_; }};
+}
+
+// Once, before the first jump: where all begin, where they go, and what for. Each thing in turn stands above the dim.
+engine::Task Orvane_UILavaActivityView::Guide() {
+  PrefsStore::SetBool(cv_Z4K9LavaActivityGuideState, true);
+  NoBackKey no_back_key;
+  UIElement dim = main_rect_guide_show_rect();
+  dim->SetActive(true);
+  main_rect_guide_click_rect()->SetActive(true);
+  BorrowedElement lit, crowd;
+  lit.Take(*stones_[0]->GetRect(), *dim, 0);
+  crowd.Take(main_rect_player_root_rect_player_rect().rect(), *dim, 1);
+  {
+    InputLock lock;
+    dim.image().SetAlpha(0);
+    co_await engine::Fade(&dim.image(), 0.82f, 0.5).SetEase(Ease::kOutSine);
+  }
+  ShowStoneHint(0);
+  co_await Tapped();
+  crowd.GiveBack();
+  lit.Take(*stones_[4]->GetRect(), *dim, 0);
+  ShowStoneHint(4);
+  co_await Tapped();
+  lit.Take(bg_rect_award_rect().rect(), *dim, 0);
+  ShowChestHint();
+  co_await Tapped();
+  lit.GiveBack();
+  dim->SetActive(false);
+  main_rect_guide_click_rect()->SetActive(false);
+}
+
+// --- Away ------------------------------------------------------------------------------------------------------------
+
+void Orvane_UILavaActivityView::Leave() {
+  jump_.Complete();
+  if (mode_ != kWon || Stage() < kWins) GoHome();
+}
+
+void Orvane_UILavaActivityView::GoHome() {
+  mode_ == kWon ? GameStateMgr::SwitchState(gv_Main) : void(UIMgr::GetInstance().CloseView(dz_LavaActivity));
+}

@@ -1,0 +1,49 @@
+// The lake with its stones, and the crowd that jumps from one to the next.
+#pragma once
+
+#include "game/core/widget_list.h"
+#include "game/events/lava/lava_widgets.h"
+
+class Orvane_UILavaActivityView final : public Orvane_UILavaActivityViewBinding {
+ public:
+  enum Mode { kNormal, kWon, kFailed };  // what the last level brought
+  void SetMode(Mode mode) { mode_ = mode; }
+
+  void OnInit() override;
+  void SetSize() override;
+  void Refresh() override;
+  void OnShow() override;
+  void OnClose() override;
+  void Leave();  // a jump that is under way ends at once; who got across sees his share first
+
+ private:
+  void PlaceCrowd(int stone, int count);
+  glm::vec2 InCrowd(const engine::Rect& point);
+  void ShowCount(const UIElement& text, int count, int all);
+  void ShowStoneHint(int stone);
+  void ShowChestHint();
+  void Gleam(const UIElement& place);
+  void GoHome();
+
+  engine::Task Play();
+  engine::Task Guide();
+  engine::Until Tapped();
+  engine::Sequence JumpOn();
+  double CountOn(engine::Sequence& all, double start, int stone);
+
+  Mode mode_ = kNormal;
+  std::vector<Orvane_UILavaStone*> stones_;
+  WidgetList<Orvane_UILavaPlayer> crowd_;  // the player first, who stands before all others
+  engine::Sequence jump_;
+  float panel_height_ = 0;  // over the foot of the lake
+  bool waits_ = false;      // for a tap, in the guide
+};
+
+class Orvane_UILavaActivityViewCtrl final : public UIViewCtrl<Orvane_UILavaActivityView> {
+ public:
+  void OnOpen(const Args& args) override;
+  bool OnBackKey(UIViewId) override {
+    View->Leave();
+    return true;
+  }
+};
