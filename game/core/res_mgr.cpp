@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <sstream>
 
+#include "engine/audio/audio.h"
 #include "engine/data/paths.h"
 #include "engine/data/random.h"
 #include "engine/ui/templates.h"
@@ -57,7 +58,7 @@ const std::string* Orvane_ResMgr::GetAudio(Orvane_AudioName value) {
 const std::string* Orvane_ResMgr::GetAudioByName(const std::string& name) {
   auto it = audios_.find(name);
   if (it == audios_.end()) {
-    if (!Orvane_AudioNameFromName(name) || name == "None") return nullptr;
+    if (name == "None" || (!Orvane_AudioNameFromName(name) && !engine::AudioClip::Find(name))) return nullptr;
     it = audios_.emplace(name, name).first;
   }
   return &it->second;

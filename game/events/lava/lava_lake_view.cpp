@@ -119,6 +119,14 @@ void Orvane_UILavaActivityView::OnShow() {
   RunTask(Play());
 }
 
+// While they wait, now one hops and now another.
+void Orvane_UILavaActivityView::OnUpdate() {
+  if (mode_ != kNormal || !hop_.Due() || crowd_.Shown().empty()) return;
+  engine::Sequence alone;
+  int who = engine::LooksRandom().Int(0, static_cast<int>(crowd_.Shown().size()));
+  crowd_.Shown()[who]->Hop(alone, 0, 20);
+}
+
 void Orvane_UILavaActivityView::OnClose() {
   main_rect().part<engine::Canvas>().SetEnabled(false);
   BringBackBanner();
@@ -156,8 +164,9 @@ engine::Task Orvane_UILavaActivityView::Play() {
     ResourceMgr::LastLavaStage = Stage();
     co_return;
   }
+  seen_ = false;
   jump_ = JumpOn();
-  co_await jump_;
+  co_await engine::Until{[this] { return seen_ || !jump_.Running(); }};
   if (Stage() < kWins) co_return;
   UIMgr::GetInstance().OpenView(dz_LavaComplete);
   co_await CommonUtil::WaitViewClosed(dz_LavaComplete);
@@ -167,7 +176,8 @@ engine::Task Orvane_UILavaActivityView::Play() {
 // Everybody jumps to the next stone, the player first. Three do not get there, he among them when he has lost, and the
 // stone that they leave sinks; the shore does not.
 engine::Sequence Orvane_UILavaActivityView::JumpOn() {
-  constexpr double kPanel = 0.4, kCrowd = 0.4, kJump = 0.8, kHeadStart = 0.64, kGap = 0.05;
+  constexpr double kPanel = 0.4, kCrowd = 0.4, kPlayerJump = 1, kHeadStart = 0.85, kJump = 0.8, kGap = 0.09;
+  constexpr double kFright = 0.5, kLate = 0.16;
   engine::Sequence all;
   engine::Rect& panel = main_rect_info_rect().rect();
   glm::vec2 rest = panel.AnchoredPosition();
@@ -192,23 +202,41 @@ engine::Sequence Orvane_UILavaActivityView::JumpOn() {
     jumping.erase(jumping.begin() + i);
     looks.erase(looks.begin() + i);
   }
+  if (mode_ == kFailed) std::ranges::reverse(falling);  // he holds out longest
 
+  Orvane_UILavaStone& next = *stones_[from + 1];
+  double landed = at;
   for (size_t i = 0; i < jumping.size(); ++i) {
-    jumping[i]->Jump(all, at, InCrowd(stones_[from + 1]->GetStandPoint(static_cast<int>(i))), kJump);
     bool player = mode_ == kWon && i == 0;
+    glm::vec2 place = InCrowd(next.GetStandPoint(static_cast<int>(i)));
+    landed = jumping[i]->Jump(all, at, place, player ? kPlayerJump : kJump);
+    next.Dip(all, landed);
+    if (player) CountWins(all, landed, from + 1);
     at += player ? kHeadStart : (1 - static_cast<double>(i) / static_cast<double>(jumping.size())) * kGap;
   }
-  at += kJump;
 
+  if (from + 1 == kWins) {
+    all.InsertCallback(landed, [this] { Gleam(bg_rect_award_rect_treasure_click_go()); });
+  }
+
+  at = landed + 0.3;
   Orvane_UILavaStone* sinks = from > 0 ? stones_[from] : nullptr;
   if (sinks) sinks->Collapse(all, at);
-  double end = at;
+  double splash = at;
   for (size_t i = 0; i < falling.size(); ++i) {
+    double late = kLate * static_cast<double>(i);
     all.InsertCallback(at, [player = falling[i]] { player->GetObject().SetLast(); });
-    end = falling[i]->Fall(all, at, InCrowd(stones_[from]->GetDropPoint(static_cast<int>(i))), kJump);
+    falling[i]->Hop(all, at + late, 24);
+    splash =
+        falling[i]->Fall(all, at + kFright + late, InCrowd(stones_[from]->GetDropPoint(static_cast<int>(i))), kJump);
+    if (mode_ == kWon && i == 0) CountPlayers(all, splash, from);
   }
-  if (mode_ == kWon) end = CountOn(all, end, from);
+  for (size_t i = 0; i < jumping.size() && mode_ == kWon; ++i) {
+    jumping[i]->Hop(all, splash + 0.6 + 0.05 * static_cast<double>(i), 30);
+  }
+  double end = splash + 1.4;
   all.Insert(end, engine::ScaleTo(main_rect_bg_close_go_bg_close_txt(), 1, 0.5).SetEase(Ease::kOutBack, 1.1f));
+  all.InsertCallback(end + 0.5, [this] { seen_ = true; });
   all.OnComplete([=] {
     for (Orvane_UILavaPlayer* player : falling) player->GetObject().SetActive(false);
     if (sinks) sinks->GetObject().SetActive(false);
@@ -232,28 +260,26 @@ void Orvane_UILavaActivityView::Gleam(const UIElement& place) {
   light->SetOrderFrom(front.SortingOrder() + 1);
 }
 
-// First his own stones, then who is left.
-double Orvane_UILavaActivityView::CountOn(engine::Sequence& all, double start, int stone) {
-  UIElement wins = main_rect_info_rect_info_normal_rect_levels_levels_count_txt();
-  UIElement players = main_rect_info_rect_info_normal_rect_players_players_count_txt();
-  auto swell = [&](const UIElement& text, double up, double down) {
-    all.Insert(up, engine::ScaleTo(text, 1.1f, 0.25).SetEase(Ease::kOutBack));
-    all.Insert(down, engine::ScaleTo(text, 1, 0.25).SetEase(Ease::kInBack));
-  };
-  swell(wins, start, start + 0.5);
-  all.InsertCallback(start + 0.25, [=, this] { ShowCount(wins, stone + 1, kWins); });
-  all.InsertCallback(start + 0.5,
-                     [this] { Gleam(main_rect_info_rect_info_normal_rect_levels_level_effect_pos_rect()); });
-  start += 0.75;
+void Orvane_UILavaActivityView::Swell(engine::Sequence& all, const UIElement& text, double start, double seconds,
+                                      const UIElement& gleam) {
+  all.Insert(start, engine::ScaleTo(text, 1.25f, 0.25).SetEase(Ease::kOutBack));
+  all.InsertCallback(start + seconds, [this, gleam] { Gleam(gleam); });
+  all.Insert(start + seconds, engine::ScaleTo(text, 1, 0.25).SetEase(Ease::kInBack));
+}
 
-  swell(players, start, start + 0.75);
+void Orvane_UILavaActivityView::CountWins(engine::Sequence& all, double start, int stone) {
+  UIElement wins = main_rect_info_rect_info_normal_rect_levels_levels_count_txt();
+  Swell(all, wins, start, 0.25, main_rect_info_rect_info_normal_rect_levels_level_effect_pos_rect());
+  all.InsertCallback(start + 0.1, [=, this] { ShowCount(wins, stone, kWins); });
+}
+
+void Orvane_UILavaActivityView::CountPlayers(engine::Sequence& all, double start, int stone) {
+  UIElement players = main_rect_info_rect_info_normal_rect_players_players_count_txt();
+  Swell(all, players, start, 0.8, main_rect_info_rect_info_normal_rect_players_player_effect_pos_rect());
   auto before = static_cast<float>(ResourceMgr::GetLavaMember(stone));
   auto after = static_cast<float>(ResourceMgr::GetLavaMember(stone + 1));
   auto count = [=, this](float left) { ShowCount(players, static_cast<int>(left), Orvane_LavaMgr::kPlayers); };
-  all.Insert(start + 0.25, engine::FromTo(before, after, 0.5, count).SetEase(Ease::kInCubic));
-  all.InsertCallback(start + 0.75,
-                     [this] { Gleam(main_rect_info_rect_info_normal_rect_players_player_effect_pos_rect()); });
-  return start + 1;
+  all.Insert(start, engine::FromTo(before, after, 0.8, count).SetEase(Ease::kOutQuad));
 }
 
 // --- Hints -----------------------------------------------------------------------------------------------------------

@@ -1,6 +1,7 @@
 // The lake with its stones, and the crowd that jumps from one to the next.
 #pragma once
 
+#include "engine/data/every.h"
 #include "game/core/widget_list.h"
 #include "game/events/lava/lava_widgets.h"
 
@@ -13,6 +14,7 @@ class Orvane_UILavaActivityView final : public Orvane_UILavaActivityViewBinding 
   void SetSize() override;
   void Refresh() override;
   void OnShow() override;
+  void OnUpdate() override;
   void OnClose() override;
   void Leave();  // a jump that is under way ends at once; who got across sees his share first
 
@@ -29,14 +31,18 @@ class Orvane_UILavaActivityView final : public Orvane_UILavaActivityViewBinding 
   engine::Task Guide();
   engine::Until Tapped();
   engine::Sequence JumpOn();
-  double CountOn(engine::Sequence& all, double start, int stone);
+  void CountWins(engine::Sequence& all, double start, int stone);     // he is there now
+  void CountPlayers(engine::Sequence& all, double start, int stone);  // who were there go on
+  void Swell(engine::Sequence& all, const UIElement& text, double start, double seconds, const UIElement& gleam);
 
   Mode mode_ = kNormal;
   std::vector<Orvane_UILavaStone*> stones_;
   WidgetList<Orvane_UILavaPlayer> crowd_;  // the player first, who stands before all others
   engine::Sequence jump_;
+  engine::Every hop_{0.7};
   float panel_height_ = 0;  // over the foot of the lake
   bool waits_ = false;      // for a tap, in the guide
+  bool seen_ = false;       // all of the jump but the last bubbles
 };
 
 class Orvane_UILavaActivityViewCtrl final : public UIViewCtrl<Orvane_UILavaActivityView> {

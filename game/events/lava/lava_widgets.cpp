@@ -16,13 +16,17 @@ using engine::Ease;
 namespace {
 
 constexpr float kRise = 150;  // of a jump, above the higher of its two ends
-// Shares of a jump: he crouches, rises, comes down, and sways until he stands.
-constexpr double kCrouch = 0.15, kHalf = 0.2, kSway = 0.15;
-constexpr double kGone = 1;  // after he has sunk: the bubbles last a little longer
+// Shares of a jump: he crouches, flies up and down, and sways until he stands.
+constexpr double kCrouch = 0.15, kHalf = 0.2;
 
 }  // namespace
 
 // --- A player --------------------------------------------------------------------------------------------------------
+
+void Orvane_UILavaPlayer::Attached() {
+  Orvane_UILavaPlayerBinding::Attached();
+  ground_ = mask_rect().rect().AnchoredPosition().y;
+}
 
 void Orvane_UILavaPlayer::Init(engine::Canvas* canvas) {
   canvas_ = canvas;
@@ -47,7 +51,7 @@ void Orvane_UILavaPlayer::Show(Pose pose) {
   body.GetObject().SetLocalAngles({0, 0, pose.tilt});
 }
 
-double Orvane_UILavaPlayer::Play(engine::Sequence& all, double start, const std::vector<Key>& keys) {
+void Orvane_UILavaPlayer::Play(engine::Sequence& all, double start, const std::vector<Key>& keys) {
   Pose from;
   for (const auto& [seconds, ease, to] : keys) {
     auto show = [this, from, to = to](float share) {
@@ -58,57 +62,85 @@ double Orvane_UILavaPlayer::Play(engine::Sequence& all, double start, const std:
     start += seconds;
     from = to;
   }
-  return start;
 }
 
-void Orvane_UILavaPlayer::Fly(engine::Sequence& all, double start, glm::vec2 target, double duration) {
-  engine::Rect* rect = GetRect();
-  glm::vec2 from = rect->AnchoredPosition();
-  double up = start + kCrouch * duration, half = kHalf * duration, down = up + half;
+// His shadow stays on the ground.
+void Orvane_UILavaPlayer::Rise(engine::Sequence& all, double start, double half, float height) {
+  engine::Rect* body = &mask_rect().rect();
+  float far = 1 - 0.5f * std::min(height / kRise, 1.0f);
+  all.Insert(start, engine::MoveY(body, ground_ + height, half).SetEase(Ease::kOutCubic));
+  all.Insert(start, engine::ScaleTo(shadow(), far, half).SetEase(Ease::kOutCubic));
+  all.Insert(start + half, engine::MoveY(body, ground_, half).SetEase(Ease::kInCubic));
+  all.Insert(start + half, engine::ScaleTo(shadow(), 1, half).SetEase(Ease::kInCubic));
+}
+
+double Orvane_UILavaPlayer::Fly(engine::Sequence& all, double start, glm::vec2 target, double duration) {
+  double up = start + kCrouch * duration, half = kHalf * duration;
   all.InsertCallback(up, [] { SoundMgr::GetInstance().PlaySound(o_SOUND_JUMP, 0.01f, 1); });
-  all.Insert(up, engine::MoveX(rect, target.x, 2 * half).SetEase(Ease::kLinear));
-  all.Insert(up, engine::MoveY(rect, std::max(from.y, target.y) + kRise, half).SetEase(Ease::kOutCubic));
-  all.Insert(down, engine::MoveY(rect, target.y, half).SetEase(Ease::kInCubic));
+  all.Insert(up, engine::Move(GetRect(), target, 2 * half).SetEase(Ease::kLinear));
+  Rise(all, up, half, kRise + std::abs(target.y - GetRect()->AnchoredPosition().y) / 2);
+  return up + 2 * half;
 }
 
-void Orvane_UILavaPlayer::Jump(engine::Sequence& all, double start, glm::vec2 target, double duration) {
+double Orvane_UILavaPlayer::Jump(engine::Sequence& all, double start, glm::vec2 target, double duration) {
   float lean = target.x <= GetRect()->AnchoredPosition().x ? 10 : -10;  // forward
-  double crouch = kCrouch * duration, half = kHalf * duration, sway = kSway * duration;
-  Fly(all, start, target, duration);
+  double landed = Fly(all, start, target, duration);
+  all.InsertCallback(landed, [this] {
+    dust()->SetActive(false);
+    dust()->SetActive(true);
+  });
   Play(all, start,
-       {{crouch, Ease::kOutCubic, {-1.6f, -lean / 2}},
-        {half / 2, Ease::kOutSine, {1.6f, lean}},
-        {half / 2, Ease::kInOutSine, {0, 0}},
-        {half, Ease::kInSine, {1.4f, -lean}},
-        {sway, Ease::kOutCubic, {-2, lean / 2}},
-        {sway, Ease::kInOutSine, {0.8f, -lean / 2}},
-        {sway, Ease::kInOutSine, {0, 0}}});
+       {{kCrouch * duration, Ease::kOutCubic, {-2, -lean / 2}},
+        {0.07 * duration, Ease::kOutSine, {2, lean}},
+        {0.13 * duration, Ease::kInOutSine, {0, 0}},
+        {kHalf * duration, Ease::kInSine, {1.6f, -lean}},
+        {0.08 * duration, Ease::kOutQuad, {-2.6f, 0}},
+        {0.15 * duration, Ease::kInOutSine, {1.2f, lean / 2}},
+        {0.12 * duration, Ease::kInOutSine, {-0.5f, -lean / 4}},
+        {0.10 * duration, Ease::kInOutSine, {0, 0}}});
+  return landed;
 }
 
+void Orvane_UILavaPlayer::Hop(engine::Sequence& all, double start, float height) {
+  constexpr double kReady = 0.08, kUp = 0.12;
+  Rise(all, start + kReady, kUp, height);
+  Play(all, start,
+       {{kReady, Ease::kOutSine, {-0.8f}},
+        {kUp, Ease::kOutSine, {0.8f}},
+        {kUp, Ease::kInSine, {0.4f}},
+        {0.06, Ease::kOutSine, {-0.9f}},
+        {0.12, Ease::kInOutSine, {0}}});
+}
+
+// He tumbles in, comes up once more and goes down, rocking.
 double Orvane_UILavaPlayer::Fall(engine::Sequence& all, double start, glm::vec2 target, double duration) {
   float lean = target.x <= GetRect()->AnchoredPosition().x ? 10 : -10;
-  double crouch = kCrouch * duration, half = kHalf * duration;
-  Fly(all, start, target, duration);
-  all.InsertCallback(start + crouch + 2 * half, [this] {
-    mask_rect().part<engine::RectMask>().SetEnabled(true);
-    Splash();
-  });
-  double sunk = Play(all, start,
-                     {{crouch, Ease::kOutCubic, {-1.6f, -lean / 2}},
-                      {half, Ease::kOutSine, {1.2f, lean}},
-                      {half, Ease::kInSine, {0.6f, 2 * lean}},
-                      {0.2, Ease::kOutQuad, {-1, lean, 60}},  // in, up again, and slowly down
-                      {0.35, Ease::kInOutSine, {0.5f, lean + 5, 36}},
-                      {1.1, Ease::kInOutSine, {0, lean - 8, 100}},
-                      {0.55, Ease::kInSine, {0, lean, 150}}});
-  all.InsertCallback(sunk + kGone, [this] {
+  double splash = Fly(all, start, target, duration);
+  all.InsertCallback(splash, [this] { Splash(); });
+  Play(all, start,
+       {{kCrouch * duration, Ease::kOutCubic, {-2, -lean / 2}},
+        {kHalf * duration, Ease::kOutSine, {1.4f, lean}},
+        {kHalf * duration, Ease::kInSine, {1, 2.4f * lean}},
+        {0.16, Ease::kOutQuad, {-1.5f, 1.5f * lean, 84}},
+        {0.34, Ease::kInOutSine, {0.8f, -lean / 2, 34}},
+        {0.40, Ease::kInOutSine, {0, lean, 56}},
+        {0.50, Ease::kInOutSine, {0, -lean / 2, 84}},
+        {0.80, Ease::kInSine, {0, lean, 150}}});
+  constexpr double kSink = 2.2, kBubbles = 1;
+  all.Insert(splash + kSink - 0.25, engine::ScaleTo(shore(), {0, 1, 1}, 0.3).SetEase(Ease::kInSine));
+  all.InsertCallback(splash + kSink + kBubbles, [this] {
     GetObject().SetActive(false);
     Reset();
   });
-  return sunk;
+  return splash;
 }
 
 void Orvane_UILavaPlayer::Splash() {
+  mask_rect().part<engine::RectMask>().SetEnabled(true);
+  shadow()->SetActive(false);
+  shore()->SetActive(true);
+  shore()->SetLocalScale(1);
+  SoundMgr::GetInstance().PlaySoundByName("SOUND_LAVA_SPLASH");
   auto splash = ParticleMgr::GetInstance().Play(m_EFFECT_HUOSHAN_CARD, -23, 23, 3, false, mask_rect());
   if (!splash) return;
   splash->GetRoot()->SetLocalScale(150);
@@ -119,6 +151,8 @@ void Orvane_UILavaPlayer::Splash() {
 
 void Orvane_UILavaPlayer::Reset() {
   mask_rect().part<engine::RectMask>().SetEnabled(false);
+  shadow()->SetActive(true);
+  shore()->SetActive(false);
   Show({});
 }
 
@@ -138,6 +172,14 @@ engine::Rect& Orvane_UILavaStone::PointOf(const UIElement& points, int i, int co
 void Orvane_UILavaStone::SetSunk(float share) {
   mask().rect().SetSizeDelta(mask_size_ * 1.5f * (1 - share));
   mask_stone().rect().SetAnchoredPosition({0, -39 * share});
+  shore_line()->SetLocalScale({1 - share, 1, 1});
+}
+
+void Orvane_UILavaStone::Dip(engine::Sequence& all, double start) {
+  auto dip = [this](float share) {
+    mask_stone().rect().SetAnchoredPosition({0, -1.6f * std::sin(share * std::numbers::pi_v<float>)});
+  };
+  all.Insert(start, engine::FromTo(0, 1, 0.24, dip).SetEase(Ease::kOutSine).SetTarget(this));
 }
 
 double Orvane_UILavaStone::Collapse(engine::Sequence& all, double start) {

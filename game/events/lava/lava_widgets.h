@@ -9,12 +9,16 @@
 
 class Orvane_UILavaPlayer final : public Orvane_UILavaPlayerBinding {
  public:
-  void Init(engine::Canvas* canvas);  // whose sorting its splash follows, if any
+  void Init(engine::Canvas* canvas);  // whose sorting his splash follows, if any
   void SetShowData(const ResourceMgr::Orvane_LavaActivityShowData& data);
 
-  void Jump(engine::Sequence& all, double start, glm::vec2 target, double duration);
-  double Fall(engine::Sequence& all, double start, glm::vec2 target, double duration);  // and sinks; tells when he has
+  double Jump(engine::Sequence& all, double start, glm::vec2 target, double duration);  // tells when he lands
+  double Fall(engine::Sequence& all, double start, glm::vec2 target, double duration);  // tells when the lava has him
+  void Hop(engine::Sequence& all, double start, float height);                          // on the spot
   void Reset();                                                                         // upright, and out of the lava
+
+ protected:
+  void Attached() override;
 
  private:
   struct Pose {
@@ -28,11 +32,13 @@ class Orvane_UILavaPlayer final : public Orvane_UILavaPlayerBinding {
     Pose pose;
   };
   void Show(Pose pose);
-  double Play(engine::Sequence& all, double start, const std::vector<Key>& keys);
-  void Fly(engine::Sequence& all, double start, glm::vec2 target, double duration);
+  void Play(engine::Sequence& all, double start, const std::vector<Key>& keys);
+  void Rise(engine::Sequence& all, double start, double half, float height);
+  double Fly(engine::Sequence& all, double start, glm::vec2 target, double duration);
   void Splash();
 
   engine::Ref<engine::Canvas> canvas_;
+  float ground_ = 0;
 };
 
 class Orvane_UILavaStone final : public Orvane_UILavaStoneBinding {
@@ -42,6 +48,7 @@ class Orvane_UILavaStone final : public Orvane_UILavaStoneBinding {
   engine::Rect& GetStandPoint(int i) { return PointOf(stand_pos(), i, 12); }  // any for a number out of range
   engine::Rect& GetDropPoint(int i) { return PointOf(drop_pos(), i, 3); }
 
+  void Dip(engine::Sequence& all, double start);         // somebody lands on it
   double Collapse(engine::Sequence& all, double start);  // tells when it is gone
   void Reset();
 
