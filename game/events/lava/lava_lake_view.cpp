@@ -107,7 +107,7 @@ void Orvane_UILavaActivityView::OnShow() {
   main_rect_bg_close_go()->SetActive(mode_ != kNormal);
   main_rect_bg_close_go_bg_close_txt()->SetLocalScale(0);
 
-  int stone = ShownStage();
+  int stone = mode_ == kNormal ? std::clamp(Stage(), 0, kWins) : ShownStage();
   ShowCount(main_rect_info_rect_info_normal_rect_levels_levels_count_txt(), stone, kWins);
   ShowCount(main_rect_info_rect_info_normal_rect_players_players_count_txt(), ResourceMgr::GetLavaMember(stone),
             Orvane_LavaMgr::kPlayers);
