@@ -176,8 +176,7 @@ engine::Task Orvane_UILavaActivityView::Play() {
 // Everybody jumps to the next stone, the player first. Three do not get there, he among them when he has lost, and the
 // stone that they leave sinks; the shore does not.
 engine::Sequence Orvane_UILavaActivityView::JumpOn() {
-  constexpr double kPanel = 0.4, kCrowd = 0.4, kPlayerJump = 1, kHeadStart = 0.85, kJump = 0.8, kGap = 0.09;
-  constexpr double kFright = 0.5, kLate = 0.16;
+  constexpr double kPanel = 0.4, kCrowd = 0.4, kRest = 0.3, kSplashes = 1.4, kText = 0.5;
   engine::Sequence all;
   engine::Rect& panel = main_rect_info_rect().rect();
   glm::vec2 rest = panel.AnchoredPosition();
@@ -186,63 +185,73 @@ engine::Sequence Orvane_UILavaActivityView::JumpOn() {
   engine::CanvasGroup& crowd = main_rect_player_root_rect_player_rect().group();
   crowd.SetAlpha(0);
   all.Insert(kPanel, engine::Fade(&crowd, 1, kCrowd).SetEase(Ease::kOutSine));
-  double at = kPanel + kCrowd;
 
   int from = std::min(ShownStage(), kWins - 1);
-  std::vector<Orvane_UILavaPlayer*> jumping = crowd_.Shown(), falling;
-  int shown = static_cast<int>(jumping.size());
-  int fallers = mode_ == kWon ? shown - std::min(kMostShown, ResourceMgr::GetLavaMember(from + 1))
-                              : std::min(kFallers, shown - 1);
-  auto looks = ResourceMgr::GetLavaShowList();
-  while (static_cast<int>(falling.size()) < fallers) {
-    bool player = mode_ == kFailed && falling.empty();
-    int i = player ? 0 : engine::TheRandom().Int(mode_ == kWon, static_cast<int>(jumping.size()));
-    falling.push_back(jumping[i]);
-    ResourceMgr::RemoveLavaShowData(looks[i]);
-    jumping.erase(jumping.begin() + i);
-    looks.erase(looks.begin() + i);
-  }
-  if (mode_ == kFailed) std::ranges::reverse(falling);  // he holds out longest
-
-  Orvane_UILavaStone& next = *stones_[from + 1];
-  double landed = at;
-  for (size_t i = 0; i < jumping.size(); ++i) {
-    bool player = mode_ == kWon && i == 0;
-    glm::vec2 place = InCrowd(next.GetStandPoint(static_cast<int>(i)));
-    landed = jumping[i]->Jump(all, at, place, player ? kPlayerJump : kJump);
-    next.Dip(all, landed);
-    if (player) CountWins(all, landed, from + 1);
-    at += player ? kHeadStart : (1 - static_cast<double>(i) / static_cast<double>(jumping.size())) * kGap;
-  }
-
-  if (from + 1 == kWins) {
-    all.InsertCallback(landed, [this] { Gleam(bg_rect_award_rect_treasure_click_go()); });
-  }
-
-  at = landed + 0.3;
+  std::vector<Orvane_UILavaPlayer*> jumping = crowd_.Shown(), falling = TakeFallers(jumping, from);
+  double left_at = LetJump(all, kPanel + kCrowd, jumping, from + 1) + kRest;
   Orvane_UILavaStone* sinks = from > 0 ? stones_[from] : nullptr;
-  if (sinks) sinks->Collapse(all, at);
-  double splash = at;
-  for (size_t i = 0; i < falling.size(); ++i) {
-    double late = kLate * static_cast<double>(i);
-    all.InsertCallback(at, [player = falling[i]] { player->GetObject().SetLast(); });
-    falling[i]->Hop(all, at + late, 24);
-    splash =
-        falling[i]->Fall(all, at + kFright + late, InCrowd(stones_[from]->GetDropPoint(static_cast<int>(i))), kJump);
-    if (mode_ == kWon && i == 0) CountPlayers(all, splash, from);
-  }
+  if (sinks) sinks->Collapse(all, left_at);
+  double end = LetFall(all, left_at, falling, from) + kSplashes;
   for (size_t i = 0; i < jumping.size() && mode_ == kWon; ++i) {
-    jumping[i]->Hop(all, splash + 0.6 + 0.05 * static_cast<double>(i), 30);
+    jumping[i]->Hop(all, end - 0.8 + 0.05 * static_cast<double>(i), 30);  // they cheer
   }
-  double end = splash + 1.4;
-  all.Insert(end, engine::ScaleTo(main_rect_bg_close_go_bg_close_txt(), 1, 0.5).SetEase(Ease::kOutBack, 1.1f));
-  all.InsertCallback(end + 0.5, [this] { seen_ = true; });
+  all.Insert(end, engine::ScaleTo(main_rect_bg_close_go_bg_close_txt(), 1, kText).SetEase(Ease::kOutBack, 1.1f));
+  all.InsertCallback(end + kText, [this] { seen_ = true; });
   all.OnComplete([=] {
     for (Orvane_UILavaPlayer* player : falling) player->GetObject().SetActive(false);
     if (sinks) sinks->GetObject().SetActive(false);
     ResourceMgr::LastLavaStage = Stage();
   });
   return all;
+}
+
+std::vector<Orvane_UILavaPlayer*> Orvane_UILavaActivityView::TakeFallers(std::vector<Orvane_UILavaPlayer*>& crowd,
+                                                                         int stone) {
+  bool won = mode_ == kWon;
+  int shown = static_cast<int>(crowd.size()), stay = std::min(kMostShown, ResourceMgr::GetLavaMember(stone + 1));
+  size_t count = std::max(won ? shown - stay : std::min(kFallers, shown - 1), 0);
+  auto looks = ResourceMgr::GetLavaShowList();
+  std::vector<Orvane_UILavaPlayer*> fallers;
+  while (fallers.size() < count) {
+    bool player = !won && fallers.empty();
+    int i = player ? 0 : engine::TheRandom().Int(won, static_cast<int>(crowd.size()));
+    fallers.push_back(crowd[i]);
+    ResourceMgr::RemoveLavaShowData(looks[i]);
+    crowd.erase(crowd.begin() + i);
+    looks.erase(looks.begin() + i);
+  }
+  if (!won) std::ranges::reverse(fallers);  // he holds out longest
+  return fallers;
+}
+
+double Orvane_UILavaActivityView::LetJump(engine::Sequence& all, double at,
+                                          const std::vector<Orvane_UILavaPlayer*>& crowd, int stone) {
+  constexpr double kPlayerJump = 1, kHeadStart = 0.85, kJump = 0.8, kGap = 0.09;
+  double landed = at;
+  for (size_t i = 0; i < crowd.size(); ++i) {
+    bool player = mode_ == kWon && i == 0;
+    glm::vec2 place = InCrowd(stones_[stone]->GetStandPoint(static_cast<int>(i)));
+    landed = crowd[i]->Jump(all, at, place, player ? kPlayerJump : kJump);
+    stones_[stone]->Dip(all, landed);
+    if (player) CountWins(all, landed, stone);
+    at += player ? kHeadStart : (1 - static_cast<double>(i) / static_cast<double>(crowd.size())) * kGap;
+  }
+  if (stone == kWins) all.InsertCallback(landed, [this] { Gleam(bg_rect_award_rect_treasure_click_go()); });
+  return landed;
+}
+
+// They take fright first.
+double Orvane_UILavaActivityView::LetFall(engine::Sequence& all, double at,
+                                          const std::vector<Orvane_UILavaPlayer*>& fallers, int stone) {
+  constexpr double kFright = 0.5, kLate = 0.16, kJump = 0.8;
+  double splash = at;
+  for (size_t i = 0; i < fallers.size(); ++i, at += kLate) {
+    all.InsertCallback(at, [player = fallers[i]] { player->GetObject().SetLast(); });
+    fallers[i]->Hop(all, at, 24);
+    splash = fallers[i]->Fall(all, at + kFright, InCrowd(stones_[stone]->GetDropPoint(static_cast<int>(i))), kJump);
+    if (mode_ == kWon && i == 0) CountPlayers(all, splash, stone);
+  }
+  return splash;
 }
 
 // --- The panel -------------------------------------------------------------------------------------------------------

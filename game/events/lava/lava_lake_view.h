@@ -31,6 +31,10 @@ class Orvane_UILavaActivityView final : public Orvane_UILavaActivityViewBinding 
   engine::Task Guide();
   engine::Until Tapped();
   engine::Sequence JumpOn();
+  std::vector<Orvane_UILavaPlayer*> TakeFallers(std::vector<Orvane_UILavaPlayer*>& crowd, int stone);
+  // When the last one has landed, or fallen.
+  double LetJump(engine::Sequence& all, double at, const std::vector<Orvane_UILavaPlayer*>& crowd, int stone);
+  double LetFall(engine::Sequence& all, double at, const std::vector<Orvane_UILavaPlayer*>& fallers, int stone);
   void CountWins(engine::Sequence& all, double start, int stone);     // he is there now
   void CountPlayers(engine::Sequence& all, double start, int stone);  // who were there go on
   void Swell(engine::Sequence& all, const UIElement& text, double start, double seconds, const UIElement& gleam);

@@ -7,6 +7,7 @@
 #include "game/core/common_texts.h"
 #include "game/core/localization.h"
 #include "game/core/pop_param.h"
+#include "game/core/sound_mgr.h"
 #include "game/events/lava/lava_mgr.h"
 #include "game/levelflow/level_ads.h"
 #include "game/mainscreen/pop_in_turn.h"
@@ -175,6 +176,7 @@ engine::Task Orvane_UILavaCompleteView::PlayOpenAnim() {
   UIElement coins = win_coin_rect_win_coin_txt();
   auto show = [coins](float number) { coins.text().SetText(std::to_string(static_cast<int>(number))); };
   show(0);
+  all.InsertCallback(0.48, [] { SoundMgr::GetInstance().PlaySound(o_SOUND_COLLECT_COIN); });
   all.Insert(0.48, engine::FromTo(0, static_cast<float>(Lava().GetLavaReward()), 0.5, show).SetEase(Ease::kInSine));
   co_await all;
 }

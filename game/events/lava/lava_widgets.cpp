@@ -172,7 +172,7 @@ engine::Rect& Orvane_UILavaStone::PointOf(const UIElement& points, int i, int co
 void Orvane_UILavaStone::SetSunk(float share) {
   mask().rect().SetSizeDelta(mask_size_ * 1.5f * (1 - share));
   mask_stone().rect().SetAnchoredPosition({0, -39 * share});
-  shore_line()->SetLocalScale({1 - share, 1, 1});
+  shore_line()->SetLocalScale({std::min(1.0f, 5 * (1 - share)), 1, 1});
 }
 
 void Orvane_UILavaStone::Dip(engine::Sequence& all, double start) {

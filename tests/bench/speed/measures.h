@@ -13,5 +13,6 @@ void MeasureStart();
 void MeasurePlay();
 void MeasureCanvas();
 void MeasureList();
+void MeasureLake();
 
 }  // namespace speed
