@@ -163,8 +163,9 @@ void Enter(const Words& words) {
                     : GameStateMgr::SwitchState(state == "main" ? gv_Main : gv_Game);
 }
 
-// Taps its way to the main screen and closes each pop-up until nothing more comes.
-void GoHome(const Words&) {
+// Taps its way to the main screen and closes each pop-up until nothing more comes, or the wanted one.
+void GoHome(const Words& words) {
+  const UIViewId wanted = words.empty() ? dz_None : ViewNamed(words[0]);
   constexpr const char* way[] = {"hand_pos_rect", "home_btn",    "quit_btn",    "close_btn",  "continue_btn",
                                  "claim_btn",     "open_btn",    "refuse_txt",  "claim_txt",  "close_txt",
                                  "close_go",      "bg_close_go", "continue_go", "bubble_rect"};
@@ -180,11 +181,13 @@ void GoHome(const Words&) {
     bool home = GameStateMgr::CurrentState() == gv_Main && !hands::PopupInFront();
     resting = !waits && home ? resting + 1 : 0;
     if (waits || home) continue;
+    if (UIMgr::GetInstance().IsUIOpen(wanted)) return;
     std::optional<glm::vec2> button = UIMgr::GetInstance().IsUIOpen(dz_Quit) ? hands::FindButton(stay)
                                       : hands::PopupInFront()                ? hands::FindButton(way)
                                                                              : hands::FindButton(from_level);
     if (button) Tap(*button);
   }
+  if (wanted != dz_None) throw Failure("did not open");
 }
 
 void AddCommands() {
