@@ -3,12 +3,11 @@
 #include <algorithm>
 
 #include "game/backend/wrapper/backend_mgr.h"
-#include "game/core/common_texts.h"
 #include "game/core/event_system.h"
 #include "game/core/localization.h"
-#include "game/core/player_names.h"
 #include "game/core/pop_param.h"
 #include "game/core/prefs_store.h"
+#include "game/core/typed_text.h"
 #include "game/platform/platform_mgr.h"
 
 namespace {
@@ -25,9 +24,8 @@ std::string Trimmed(const std::string& text) {
 
 void Orvane_UIChangeNameView::OnInit() {
   PopupView::OnInit();
-  engine::InputField& field = main_rect_inner_bg_name_input().input();
-  field.SetLimit(kLongest);
-  field.on_changed = [this](const std::string& text) { OnTyped(text); };
+  main_rect_inner_bg_name_input().input().SetLimit(kLongest);
+  TypedText::Filter(main_rect_inner_bg_name_input(), false, main_rect_inner_bg_show_notice_rect());
   main_rect_inner_bg_confirm_btn().button().OnClick = [this] { Submit(); };
 }
 
@@ -40,20 +38,17 @@ void Orvane_UIChangeNameView::Refresh() {
                          LocalizationMgr::kDescription);
 }
 
-void Orvane_UIChangeNameView::OnTyped(const std::string& text) {
-  bool all_allowed = true;
-  std::string kept = CommonUtil::FilterName(text, &all_allowed);
-  if (all_allowed) return;
-  main_rect_inner_bg_name_input().input().SetText(kept);
-  Complain("NameCharacterNotSupport");
-}
-
 void Orvane_UIChangeNameView::Submit() {
   CommonUtil::PlayClickSound();
-  std::string name = Trimmed(main_rect_inner_bg_name_input().input().GetText());
+  engine::InputField& field = main_rect_inner_bg_name_input().input();
+  const UIElement notice = main_rect_inner_bg_show_notice_rect();
+  std::string name = Trimmed(field.GetText());
   if (name.empty()) return Close();
-  if (name.size() < kShortest) return Refuse("NameTooShort");
-  if (NameBlacklist::GetInstance().CheckText(name)) return Refuse("NameHasBadWord");
+  if (name.size() < kShortest) {
+    field.SetText("");
+    return HintAt(notice, "NameTooShort");
+  }
+  if (TypedText::HasListedWord(name, notice, "NameHasBadWord")) return field.SetText("");
   if (name == PrefsStore::GetString(cv_Z4K9Name)) return;
 
   PrefsStore::SetString(cv_Z4K9Name, name);
@@ -65,10 +60,3 @@ void Orvane_UIChangeNameView::Submit() {
   ZEventSystem::Dispatch(bw_OnNameChange);
   Close();
 }
-
-void Orvane_UIChangeNameView::Refuse(const char* key) {
-  main_rect_inner_bg_name_input().input().SetText("");
-  Complain(key);
-}
-
-void Orvane_UIChangeNameView::Complain(const char* key) { HintAt(main_rect_inner_bg_show_notice_rect(), key); }

@@ -13,10 +13,7 @@ class Orvane_UIChangeNameView final : public PopupView<Orvane_UIChangeNameViewBi
   void OnShow() override { main_rect_inner_bg_name_input().input().SetText(""); }
 
  private:
-  void OnTyped(const std::string& text);
   void Submit();
-  void Refuse(const char* key);
-  void Complain(const char* key);
 };
 
 class Orvane_UIChangeNameViewCtrl final : public UIViewCtrl<Orvane_UIChangeNameView> {

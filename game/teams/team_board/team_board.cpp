@@ -9,6 +9,7 @@
 void TeamBoard::Setup(const engine::Canvas& page) {
   DrawAbove(*team_chat_sr(), page, -8);  // name and bar cover its ends
   badge_ = MakeWidget<Orvane_UICommonTeamBadge>(m_UI_COMMON_TEAM_BADGE, team_info_go_my_team_badge_pos_rect());
+  team_info_go_my_team_name_txt().text().SetOneLine(engine::Text::OneLine::kBeginning);
   team_info_go_my_team_info_btn().button().OnClick = [] {
     CommonUtil::PlayClickSound();
     UIMgr::GetInstance().OpenView(dz_TeamInfo, {Orvane_BackendMgr::Instance().TeamId()});
