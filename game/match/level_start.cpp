@@ -1,7 +1,6 @@
 // From a wish to play to a running level: what must be there, what it costs, which file, and how hard.
 #include <algorithm>
 
-#include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/event_system.h"
 #include "game/core/log.h"
 #include "game/core/prefs_store.h"
@@ -53,29 +52,6 @@ void TrackBoardSize(glm::ivec2 cells) {
   int area = cells.x * cells.y;
   PrefsStore::SetInt(cv_Z4K9GridCellArea, area);
   PlatformMgr::SetTAOnce([area](auto& values) { values["grid_cell_area"] = area; });
-}
-
-// What is won counts for the team once its event is known to take him: members may come, and the event begin, between
-// two levels. The event's id brings the prizes at its end, and not everybody looks at the standings, which ask for it.
-engine::Task AskForTeam() {
-  auto& backend = Orvane_BackendMgr::Instance();
-  auto in_battle = [] {
-    return Orvane_TeamBattleMgr::GetInstance().GetTeamBattleJoinResult() == TeamBattleJoinResult::OK;
-  };
-  auto in_treasure = [] {
-    return Orvane_TeamTreasureMgr::GetInstance().GetTeamTreasurePlayResult() == TeamTreasureJoinResult::OK;
-  };
-  if (!in_battle() && !in_treasure()) co_await backend.RefreshUserTeamData(false);
-  if (in_battle() && backend.TeamBattleId().empty()) co_await backend.RefreshTeamBattle(false);
-  if (in_treasure() && backend.TeamTreasureId().empty()) co_await backend.RefreshTeamTreasure(false);
-}
-
-void FetchTeam() {
-  auto& battle = Orvane_TeamBattleMgr::GetInstance();
-  auto& treasure = Orvane_TeamTreasureMgr::GetInstance();
-  bool for_team = (battle.IsTeamBattleOpen() && !battle.IsTeamBattleEnded()) ||
-                  (treasure.IsTeamTreasureOpen() && !treasure.IsTeamTreasureEnded());
-  if (for_team) RunTask(AskForTeam(), true);
 }
 
 }  // namespace
@@ -223,7 +199,8 @@ void Orvane_GameMgr::LoadLevel(bool forceAssist) {
   ZEventSystem::Dispatch(bw_OnStartGame);
 
   SelectLevelGuide();
-  FetchTeam();
+  Orvane_TeamBattleMgr::GetInstance().Prepare();
+  Orvane_TeamTreasureMgr::GetInstance().Prepare();
   RunInLevel(RunLevelStart());
 }
 

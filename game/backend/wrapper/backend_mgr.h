@@ -94,6 +94,7 @@ class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
   engine::Task CompleteTeamTreasure(const std::string& treasureId, bool showWaiting);
   const HaldorDefine::TeamBattleInfo* GetBattleInfo() const;  // null without one
   const HaldorDefine::TeamTreasureInfo* GetTreasureInfo() const;
+  bool IsTreasureCurrent() const { return treasure_current_; }  // the last question for it was answered
 
   // --- The player's team (team.cpp)
   std::string TeamId() const;  // empty without a team
@@ -208,6 +209,7 @@ class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
   void LoadTeamEvents();
   std::optional<HaldorDefine::TeamBattleInfo> battle_;
   std::optional<HaldorDefine::TeamTreasureInfo> treasure_;
+  bool treasure_current_ = false;
 
   engine::Task AskTeams(std::optional<std::string> name);
   engine::Task AskTeamInfo(std::string teamId);

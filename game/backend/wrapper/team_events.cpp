@@ -170,6 +170,7 @@ engine::Task Orvane_BackendMgr::RefreshTeamTreasure(bool showWaiting) {
 
 engine::Task Orvane_BackendMgr::AskTreasure(std::optional<std::string> past) {
   past ? Log("查询历史团队宝藏信息，treasureId:{0}", *past) : Log("查询团队宝藏信息");
+  treasure_current_ = false;
   co_await backend_work::ChangesOver();
   co_await GetUserId();
   const int joined = team_changes_;
@@ -187,6 +188,7 @@ engine::Task Orvane_BackendMgr::AskTreasure(std::optional<std::string> past) {
 void Orvane_BackendMgr::KeepTreasure(const Res_TeamTreasureInfo& reply) {
   treasure_ = {reply.treasureId.value_or(""), ServerTimeToDateTime(reply.endTime), reply.level, reply.sumItemCount,
                MembersOf(reply.teamMemberList)};
+  treasure_current_ = true;
   Order(treasure_->TeamMemberList, &HaldorData::TeamTreasureCnt);
   SetTeamTreasureId(treasure_->TeamTreasureId);
   Log("获取到社团宝藏信息 treasureId:{0} endTime:{1} level:{2} score:{3}", treasure_->TeamTreasureId, reply.endTime,

@@ -1,42 +1,102 @@
 #include "game/teams/team_battle/team_battle_mgr.h"
 
-#include "game/backend/wrapper/backend_mgr.h"
+#include <algorithm>
 
-TeamBattleJoinResult Orvane_TeamBattleMgr::QueryTeamBattleRank() const {
-  using enum TeamBattleJoinResult;
-  if (!IsTeamBattleOpen() || IsTeamBattleEnded()) return NotOpen;
-  const auto& backend = Orvane_BackendMgr::Instance();
-  if (backend.TeamId().empty()) return NoTeam;
-  const HaldorDefine::UserTeamData* flags = backend.GetUserTeamData();
-  if (!flags) return Unknown;
-  if (!flags->isBattleOpen) return NotOpen;
-  return flags->isBattleLessMinMember ? MemberLack : OK;
+#include "game/state/economy.h"
+#include "game/teams/team_treasure/team_treasure_mgr.h"
+
+using HaldorDefine::TeamBattleInfo;
+
+namespace {
+
+constexpr Orvane_TeamBattleAward kTeamAwards[] = {{q_UI_ICON_COMMON_COIN_GROUP_4, 6000},
+                                                  {q_UI_ICON_COMMON_COIN_GROUP_3, 3000},
+                                                  {q_UI_ICON_COMMON_COIN_GROUP_2, 2000},
+                                                  {q_UI_ICON_COMMON_COIN_GROUP_1, 1500},
+                                                  {q_UI_ICON_COMMON_COIN_GROUP_1, 1000}};
+constexpr Orvane_TeamBattleAward kMemberAwards[] = {
+    {q_UI_ICON_COMMON_COIN_GROUP_4, 1000}, {q_UI_ICON_COMMON_COIN_GROUP_3, 500}, {q_UI_ICON_COMMON_COIN_GROUP_2, 200}};
+
+const TeamBattleInfo* Standings() { return Orvane_BackendMgr::Instance().GetBattleInfo(); }
+
+}  // namespace
+
+Orvane_TeamBattleMgr::Orvane_TeamBattleMgr()
+    : TeamEvent({.event = "team_battle",
+                 .task = "taskLimit_teamBattle",
+                 .first_day = DayOfWeek::kFriday,
+                 .length = std::chrono::days(3),
+                 .state = cv_Z4K9TeamBattleState,
+                 .end = cv_Z4K9TeamBattleEndTime,
+                 .start_level = cv_Z4K9TeamBattleStartLv,
+                 .points = cv_Z4K9BattleCnt,
+                 .total = cv_Z4K9TotalBattleCnt,
+                 .field = "BattleCnt",
+                 .own = &HaldorData::BattleCnt,
+                 .kind = CollectEntityKind::BattleCnt,
+                 .icon = q_UI_ICON_COMMON_SHIELD,
+                 .last_total = &ResourceMgr::LastTotalBattleCnt,
+                 .id = &Orvane_BackendMgr::TeamBattleId,
+                 .set_id = &Orvane_BackendMgr::SetTeamBattleId,
+                 .refresh = &Orvane_BackendMgr::RefreshTeamBattle,
+                 .changed = bw_OnRefreshTeamBattle,
+                 .other = []() -> TeamEvent& { return Orvane_TeamTreasureMgr::GetInstance(); }}) {}
+
+TeamJoinResult Orvane_TeamBattleMgr::ResultOf(const HaldorDefine::UserTeamData& flags) const {
+  if (!flags.isBattleOpen) return TeamJoinResult::NotOpen;
+  return flags.isBattleLessMinMember ? TeamJoinResult::MemberLack : TeamJoinResult::OK;
 }
 
-TeamBattleJoinResult Orvane_TeamBattleMgr::GetTeamBattleJoinResult() const {
-  const TeamBattleJoinResult result = QueryTeamBattleRank();
-  const bool banned =
-      result == TeamBattleJoinResult::OK && Orvane_BackendMgr::Instance().GetUserTeamData()->isBattleBan;
-  return banned ? TeamBattleJoinResult::Ban : result;
+const std::vector<HaldorDefine::TeamEventMemberData>* Orvane_TeamBattleMgr::GetMembers() const {
+  return Standings() ? &Standings()->TeamMemberList : nullptr;
 }
 
-EventGain Orvane_TeamBattleMgr::Gain(const WonLevel& level) const {
-  if (GetTeamBattleJoinResult() != TeamBattleJoinResult::OK) return {};
-  return {level.worth, CollectEntityKind::BattleCnt, q_UI_ICON_COMMON_SHIELD};
+int Orvane_TeamBattleMgr::GetTeamBattlePlace(bool member, int* count) const {
+  *count = 0;
+  if (!Standings()) return 0;
+  if (member) {
+    *count = static_cast<int>(GetMembers()->size());
+    return GetMemberPlace();
+  }
+  const std::string team = Orvane_BackendMgr::Instance().TeamId();
+  const auto& teams = Standings()->GlobalList;
+  if (team.empty()) return 0;
+  *count = static_cast<int>(teams.size());
+  auto mine = std::ranges::find(teams, team, &HaldorDefine::TeamBattleTeamData::teamId);
+  return mine == teams.end() ? 0 : static_cast<int>(mine - teams.begin()) + 1;
 }
 
-void Orvane_TeamBattleMgr::LevelWon(const WonLevel& level) {
-  int gain = Gain(level).count;
-  if (gain <= 0) return;
-  Orvane_BackendMgr::Instance().SaveDataWithCallback(
-      {HaldorDefine::IntDataField("BattleCnt", PrefsStore::Raise(cv_Z4K9BattleCnt, gain))});
-  PrefsStore::Raise(cv_Z4K9TotalBattleCnt, gain);
+Orvane_TeamBattleAward Orvane_TeamBattleMgr::GetTeamBattleReward(int place, bool member) {
+  const size_t index = static_cast<size_t>(place) - 1;  // beyond all for who is not ranked
+  if (member) return index < std::size(kMemberAwards) ? kMemberAwards[index] : Orvane_TeamBattleAward();
+  return index < std::size(kTeamAwards) ? kTeamAwards[index] : Orvane_TeamBattleAward();
 }
 
-// Points that did not arrive count only in the battle in which they were won.
-void Orvane_TeamBattleMgr::Upload() const {
-  auto& backend = Orvane_BackendMgr::Instance();
-  int count = PrefsStore::GetInt(cv_Z4K9BattleCnt);
-  if (!IsTeamBattleOpen() || IsTeamBattleEnded()) return backend.DropPoints("BattleCnt");
-  if (count > 0) backend.SaveDataWithCallback({HaldorDefine::IntDataField("BattleCnt", count)});
+// As the last standings have it: the team's flags speak of the present weekend.
+bool Orvane_TeamBattleMgr::HasTeamBattleContribution() const {
+  const auto* me = Me();
+  return me && !me->isBan && me->userData.BattleCnt > 0;
+}
+
+void Orvane_TeamBattleMgr::EndTeamBattle() {
+  if (!IsEnded()) return;
+  std::vector<Orvane_PropConfig> rewards;
+  for (bool member : {false, true}) {
+    int count = 0;
+    const int coins = GetTeamBattleReward(GetTeamBattlePlace(member, &count), member).Coins;
+    if (coins > 0 && HasTeamBattleContribution()) rewards.push_back({fr_Coin, coins});
+  }
+  CommonUtil::MergeRewards(rewards);
+  End(rewards);
+}
+
+void Orvane_TeamBattleMgr::End(const std::vector<Orvane_PropConfig>& rewards) {
+  int count = 0;
+  const int place = GetTeamBattlePlace(false, &count);
+  Track("end", {{"level_id", PrefsStore::GetInt(cv_Z4K9CurLevel)},
+                {"rank_num", place},
+                {"pass_level_count", GetLevelsPassed()}});
+  TellTask("onEventTaskEnd", {{"task_rank", std::to_string(place)}});
+  Close();
+  Pay(rewards, bi_teamBattleRewards, fq_TeamBattle);
 }

@@ -1,20 +1,33 @@
-// Teams against teams, from Friday to Monday. It does not begin yet.
+// Teams against teams, from Friday to Monday. Each level that a member wins adds shields; in the end the place of the
+// team and that in the team bring coins.
 #pragma once
 
 #include "game/core/singleton.h"
-#include "game/events/event.h"
+#include "game/teams/team_events/team_event.h"
 
-enum class TeamBattleJoinResult { OK, NoTeam, MemberLack, Ban, NotOpen, Unknown };
+struct Orvane_TeamBattleAward {
+  Orvane_SpriteName Icon = q_None;
+  int Coins = 0;
+};
 
-class Orvane_TeamBattleMgr final : public Singleton<Orvane_TeamBattleMgr>, public GameEvent {
+class Orvane_TeamBattleMgr final : public Singleton<Orvane_TeamBattleMgr>, public TeamEvent {
  public:
-  EventGain Gain(const WonLevel& level) const override;
-  void LevelWon(const WonLevel& level) override;
-  void Upload() const override;
+  const std::vector<HaldorDefine::TeamEventMemberData>* GetMembers() const override;
 
-  bool IsTeamBattleOpen() const { return IsActivityOpen(cv_Z4K9TeamBattleState); }
-  bool IsTeamBattleEnded() const { return IsActivityEnded(cv_Z4K9TeamBattleState, cv_Z4K9TeamBattleEndTime); }
-  // By what the backend said last.
-  TeamBattleJoinResult QueryTeamBattleRank() const;      // whether there are standings for him
-  TeamBattleJoinResult GetTeamBattleJoinResult() const;  // whether won levels count
+  // Of the player in his team, or of the team; from 1, 0 for who is not ranked. The count is that of the list.
+  int GetTeamBattlePlace(bool member, int* count) const;
+  static Orvane_TeamBattleAward GetTeamBattleReward(int place, bool member);  // no coins below the best
+  bool HasTeamBattleContribution() const;                                     // without one there is no prize
+
+  void EndTeamBattle();  // one that is over: pays both places
+
+ protected:
+  TeamJoinResult ResultOf(const HaldorDefine::UserTeamData& flags) const override;
+  bool IsBarred(const HaldorDefine::UserTeamData& flags) const override { return flags.isBattleBan; }
+  void EndWithoutPrize() override { End({}); }
+
+ private:
+  friend Singleton;
+  Orvane_TeamBattleMgr();
+  void End(const std::vector<Orvane_PropConfig>& rewards);
 };

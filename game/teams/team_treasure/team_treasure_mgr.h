@@ -1,22 +1,44 @@
-// A team fills its treasure together. It does not begin yet.
+// A team fills its treasure together, from Monday to Friday. Each level that a member wins adds lollipops; three boxes
+// open on the way, one of each for everybody who helped. In the end the best three get endless lives.
 #pragma once
 
 #include "game/core/singleton.h"
-#include "game/events/event.h"
+#include "game/teams/team_events/team_event.h"
 
-enum class TeamTreasureJoinResult { OK, NoTeam, Ban, NotOpen, Unknown };
-
-class Orvane_TeamTreasureMgr final : public Singleton<Orvane_TeamTreasureMgr>, public GameEvent {
+class Orvane_TeamTreasureMgr final : public Singleton<Orvane_TeamTreasureMgr>, public TeamEvent {
  public:
-  EventGain Gain(const WonLevel& level) const override;
-  void LevelWon(const WonLevel& level) override;
-  void Upload() const override;
+  static constexpr int kBoxes = 3;
+  const std::vector<HaldorDefine::TeamEventMemberData>* GetMembers() const override;
 
-  bool IsTeamTreasureOpen() const { return IsActivityOpen(cv_Z4K9TeamTreasureActivityState); }
-  bool IsTeamTreasureEnded() const {
-    return IsActivityEnded(cv_Z4K9TeamTreasureActivityState, cv_Z4K9TeamTreasureActivityEndTime);
+  // By the treasure's level; no more than there are boxes, none without parameters.
+  static std::vector<int> GetTeamTreasureStageTargets(int level);
+  static std::vector<Orvane_PropConfig> GetTeamTreasureStageAwards(int box, int level);
+  static Orvane_PropConfig GetTeamTreasureRankAward(int place);  // fr_None below the best
+
+  bool IsBoxOpen(int box) const;  // the player took what is in it
+  bool AllBoxesOpen() const;
+  bool IsLockedOut() const;  // he has opened boxes with another team
+  bool HasTeamTreasureClaim() const;
+
+  enum class Claim { kDone, kNothingAdded, kNothingThere };
+  Claim ClaimBox(int box);  // pays it, and the place in the team when this was the last one
+  // Closes a treasure that has nothing more for him, and pays his place. Only after the backend has said how it stands.
+  void Settle();
+
+ protected:
+  TeamJoinResult ResultOf(const HaldorDefine::UserTeamData& flags) const override {
+    return flags.isTreasureOpen ? TeamJoinResult::OK : TeamJoinResult::NotOpen;
   }
-  // By what the backend said last.
-  TeamTreasureJoinResult QueryTeamTreasureRank(bool running) const;  // whether there is one for him; running: still
-  TeamTreasureJoinResult GetTeamTreasurePlayResult() const;          // whether won levels count
+  bool IsBarred(const HaldorDefine::UserTeamData&) const override { return IsLockedOut(); }
+  bool MayStart(DateTime start) const override;
+  void Started(DateTime start) override;
+  void EndWithoutPrize() override { End(); }
+
+ private:
+  friend Singleton;
+  Orvane_TeamTreasureMgr();
+  bool IsReached(int box) const;
+  int GetOwnCount() const;
+  std::vector<Orvane_PropConfig> EndIfOver();
+  void End();
 };
