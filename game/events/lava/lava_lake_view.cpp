@@ -81,20 +81,24 @@ void Orvane_UILavaActivityView::OnInit() {
 
 // The lake grows with the screen, and its crowd with it. The panel takes what is left above.
 void Orvane_UILavaActivityView::SetSize() {
-  float height = GetRect()->Height(), scale = height / bg_rect().rect().Height();
-  bg_rect()->SetLocalScale(scale);
-  main_rect_player_root_rect()->SetLocalScale(scale);
+  float height = GetRect()->Height();
+  scale_ = height / bg_rect().rect().Height();
+  Zoom({0, 0}, 1);
   engine::Rect& panel = main_rect_info_rect().rect();
-  float room = height - GetTopInset() - scale * panel_height_;
+  float room = height - GetTopInset() - scale_ * panel_height_;
   panel.GetObject().SetLocalScale(std::min(room / panel.Height(), 1.0f));
-  panel.SetAnchoredPosition({0, scale * panel_height_});
+  panel.SetAnchoredPosition({0, scale_ * panel_height_});
   main_rect_bg_close_go_bg_close_txt().rect().SetAnchoredPosition({0, GetBottomInset()});
 }
 
 void Orvane_UILavaActivityView::Refresh() {
   Orvane_UILavaActivityViewBinding::Refresh();
-  LocalizationMgr::GetInstance().SetLocalizedFormat(&main_rect_info_rect_info_normal_rect_normal_desc_txt().text(),
-                                                    "LavaActivityDesc", LocalizationMgr::kDescription, kWins - Stage());
+  auto& texts = LocalizationMgr::GetInstance();
+  texts.SetLocalizedFormat(&main_rect_info_rect_info_normal_rect_normal_desc_txt().text(), "LavaActivityDesc",
+                           LocalizationMgr::kDescription, kWins - Stage());
+  if (Stage() < kWins) return;  // no next stone to speak of
+  texts.SetLocalizedText(&main_rect_info_rect_info_normal_rect_win_desc_txt().text(), "LavaCompleteTittle",
+                         LocalizationMgr::kDescription);
 }
 
 void Orvane_UILavaActivityView::OnShow() {
@@ -136,6 +140,21 @@ void Orvane_UILavaActivityView::OnClose() {
 
 glm::vec2 Orvane_UILavaActivityView::InCrowd(const engine::Rect& point) {
   return engine::canvases::ToLocal(main_rect_player_root_rect_player_rect().rect(), engine::canvases::ToPixel(point));
+}
+
+// The point keeps its place on the screen.
+void Orvane_UILavaActivityView::Zoom(glm::vec2 point, float zoom) {
+  for (const UIElement& layer : {bg_rect(), main_rect_player_root_rect()}) {
+    layer->SetLocalScale(scale_ * zoom);
+    layer.rect().SetAnchoredPosition(point * scale_ * (1 - zoom));
+  }
+}
+
+void Orvane_UILavaActivityView::LookAt(engine::Sequence& all, glm::vec2 point, double from, double to) {
+  constexpr float kNear = 1.25f;
+  auto zoom = [=, this](float near) { Zoom(point, near); };
+  all.Insert(from, engine::FromTo(1, kNear, 0.5, zoom).SetEase(Ease::kInOutSine));
+  all.Insert(to, engine::FromTo(kNear, 1, 0.7, zoom).SetEase(Ease::kInOutSine));
 }
 
 // Who finds no room of his own looks over somebody's shoulder.
@@ -233,10 +252,13 @@ double Orvane_UILavaActivityView::LetJump(engine::Sequence& all, double at,
     glm::vec2 place = InCrowd(stones_[stone]->GetStandPoint(static_cast<int>(i)));
     landed = crowd[i]->Jump(all, at, place, player ? kPlayerJump : kJump);
     stones_[stone]->Dip(all, landed);
-    if (player) CountWins(all, landed, stone);
+    if (player) {
+      CountWins(all, landed, stone);
+      LookAt(all, (place + crowd[i]->GetRect()->AnchoredPosition()) / 2.0f, at - 0.4, landed + 0.3);
+    }
     at += player ? kHeadStart : (1 - static_cast<double>(i) / static_cast<double>(crowd.size())) * kGap;
   }
-  if (stone == kWins) all.InsertCallback(landed, [this] { Gleam(bg_rect_award_rect_treasure_click_go()); });
+  if (stone == kWins) all.InsertCallback(landed, [this] { Gleam(bg_rect_award_rect_treasure_click_go(), 100); });
   return landed;
 }
 
@@ -244,13 +266,14 @@ double Orvane_UILavaActivityView::LetJump(engine::Sequence& all, double at,
 double Orvane_UILavaActivityView::LetFall(engine::Sequence& all, double at,
                                           const std::vector<Orvane_UILavaPlayer*>& fallers, int stone) {
   constexpr double kFright = 0.5, kLate = 0.16, kJump = 0.8;
-  double splash = at;
+  double splash = at, fright = at;
   for (size_t i = 0; i < fallers.size(); ++i, at += kLate) {
     all.InsertCallback(at, [player = fallers[i]] { player->GetObject().SetLast(); });
     fallers[i]->Hop(all, at, 24);
     splash = fallers[i]->Fall(all, at + kFright, InCrowd(stones_[stone]->GetDropPoint(static_cast<int>(i))), kJump);
     if (mode_ == kWon && i == 0) CountPlayers(all, splash, stone);
   }
+  if (mode_ == kFailed) LookAt(all, InCrowd(stones_[stone]->GetDropPoint(1)), fright, splash + 0.7);
   return splash;
 }
 
@@ -260,11 +283,11 @@ void Orvane_UILavaActivityView::ShowCount(const UIElement& text, int count, int 
   text.text().SetText(std::to_string(count) + "/" + std::to_string(all));
 }
 
-void Orvane_UILavaActivityView::Gleam(const UIElement& place) {
+void Orvane_UILavaActivityView::Gleam(const UIElement& place, float scale) {
   auto light = ParticleMgr::GetInstance().Play(m_EFFECT_HUOSHAN_GUANKA, 0, 0, 1, false, place);
   if (!light) return;
   engine::Canvas& front = main_rect().part<engine::Canvas>();
-  light->GetRoot()->SetLocalScale(80);
+  light->GetRoot()->SetLocalScale(scale);
   light->SetSortingLayer(front.SortingLayer());
   light->SetOrderFrom(front.SortingOrder() + 1);
 }
@@ -272,7 +295,7 @@ void Orvane_UILavaActivityView::Gleam(const UIElement& place) {
 void Orvane_UILavaActivityView::Swell(engine::Sequence& all, const UIElement& text, double start, double seconds,
                                       const UIElement& gleam) {
   all.Insert(start, engine::ScaleTo(text, 1.25f, 0.25).SetEase(Ease::kOutBack));
-  all.InsertCallback(start + seconds, [this, gleam] { Gleam(gleam); });
+  all.InsertCallback(start + seconds, [this, gleam] { Gleam(gleam, 50); });
   all.Insert(start + seconds, engine::ScaleTo(text, 1, 0.25).SetEase(Ease::kInBack));
 }
 

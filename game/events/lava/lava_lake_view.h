@@ -21,10 +21,12 @@ class Orvane_UILavaActivityView final : public Orvane_UILavaActivityViewBinding 
  private:
   void PlaceCrowd(int stone, int count);
   glm::vec2 InCrowd(const engine::Rect& point);
+  void Zoom(glm::vec2 point, float zoom);
+  void LookAt(engine::Sequence& all, glm::vec2 point, double from, double to);
   void ShowCount(const UIElement& text, int count, int all);
   void ShowStoneHint(int stone);
   void ShowChestHint();
-  void Gleam(const UIElement& place);
+  void Gleam(const UIElement& place, float scale);
   void GoHome();
 
   engine::Task Play();
@@ -45,6 +47,7 @@ class Orvane_UILavaActivityView final : public Orvane_UILavaActivityViewBinding 
   engine::Sequence jump_;
   engine::Every hop_{0.7};
   float panel_height_ = 0;  // over the foot of the lake
+  float scale_ = 1;         // of the lake on this screen
   bool waits_ = false;      // for a tap, in the guide
   bool seen_ = false;       // all of the jump but the last bubbles
 };
