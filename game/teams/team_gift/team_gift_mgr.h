@@ -1,17 +1,39 @@
-// The weekly offer for players in a team.
+// Three packs for the weekend, each sold once, to players in a team. Who buys one also gives the whole team something:
+// the store brings the buyer's goods, and the gift follows as soon as the backend takes it.
 #pragma once
 
-#include "game/core/event_system.h"
+#include <vector>
+
+#include "game/core/prop_config.h"
+#include "game/core/shared_task.h"
 #include "game/core/singleton.h"
 #include "game/events/event.h"
 
+struct TeamGiftTier {
+  ProductId Product = fp_None;
+  int BuyLimit = 1;
+  PrefKey BuyCountKey{};
+  std::vector<Orvane_PropConfig> Items;
+  WelfareKind Welfare{};
+
+  bool IsBought() const { return PrefsStore::GetInt(BuyCountKey) >= BuyLimit; }
+};
+
 class Orvane_TeamGiftMgr final : public Singleton<Orvane_TeamGiftMgr>, public GameEvent {
  public:
+  static const std::vector<TeamGiftTier>& Tiers();
+
+  void Start() override;
+  void CheckExpire() override;
+
   bool IsTeamGiftOpen() const { return IsActivityOpen(cv_Z4K9TeamGiftActivityState); }
   bool IsTeamGiftEnded() const { return IsActivityEnded(cv_Z4K9TeamGiftActivityState, cv_Z4K9TeamGiftActivityEndTime); }
-  void CheckExpire() override {
-    if (!IsTeamGiftEnded()) return;
-    PrefsStore::SetInt(cv_Z4K9TeamGiftActivityState, 0);
-    ZEventSystem::Dispatch(bw_OnRefreshTeamGift);
-  }
+  bool IsAllTeamGiftBought() const;
+  Ticks GetTeamGiftTimeLeft() const;
+  void TryStartTeamGift();
+
+ private:
+  engine::Task GiveTeam();
+  SharedTask giving_;
+  double next_try_ = 0;
 };
