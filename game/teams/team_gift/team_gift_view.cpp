@@ -55,7 +55,7 @@ void Orvane_UITeamGiftNode::Refresh() {
   buy_btn()->SetActive(!tier_->IsBought());
   purchased_rect()->SetActive(tier_->IsBought());
   buy_btn_price_txt().text().SetText(PlatformMgr::GetProductPriceText(tier_->Product));
-  PlaceSideBySide({purchased_rect_purchased_flag_rect(), purchased_rect_purchased_desc_txt()}, 10);
+  PlaceSideBySide({purchased_rect_purchased_flag_rect(), purchased_rect_purchased_desc_txt()}, 10, 142);
 }
 
 void Orvane_UITeamGiftNode::ShowWelfareInfo() {
