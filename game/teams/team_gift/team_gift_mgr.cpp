@@ -39,7 +39,8 @@ const std::vector<TeamGiftTier>& Orvane_TeamGiftMgr::Tiers() {
     return TeamGiftTier{product, 1, count, items, gift};
   };
   static const std::vector<TeamGiftTier> tiers = {
-      tier(fp_TeamGift1, cv_Z4K9TeamGift1BuyCount, wf_TeamGift1, {{fr_Coin, 25000}, {fr_InfinityLife, 21600}}, 4, 86400),
+      tier(fp_TeamGift1, cv_Z4K9TeamGift1BuyCount, wf_TeamGift1, {{fr_Coin, 25000}, {fr_InfinityLife, 21600}}, 4,
+           86400),
       tier(fp_TeamGift2, cv_Z4K9TeamGift2BuyCount, wf_TeamGift2, {{fr_Coin, 10000}}, 2, 43200),
       tier(fp_TeamGift3, cv_Z4K9TeamGift3BuyCount, wf_TeamGift3, {{fr_Coin, 5000}}, 1, 3600),
   };

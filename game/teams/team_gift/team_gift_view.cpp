@@ -36,15 +36,26 @@ void Orvane_UITeamGiftNode::ShowItem(const Orvane_PropConfig& item, glm::vec4 co
     MakeWidget<Orvane_UITeamGiftAwardNode>(m_UI_TEAM_GIFT_AWARD_NODE, holder)->SetAwardItem(item, color);
   };
   switch (item.type) {
-    case fr_Coin: return coin_count_txt().text().SetText(std::to_string(item.count));
-    case fr_InfinityLife: return infinity_life_txt().text().SetText(item.GetCountText());
-    case fr_Prop1: return place(game_prop_1_rect());
-    case fr_Prop2: return place(game_prop_2_rect());
-    case fr_Prop3: return place(game_prop_3_rect());
-    case fr_Prop4: return place(game_prop_4_rect());
-    case fr_InfinityPreProp1: place(pre_prop_1_rect()); break;
-    case fr_InfinityPreProp2: place(pre_prop_2_rect()); break;
-    default: return;
+    case fr_Coin:
+      return coin_count_txt().text().SetText(std::to_string(item.count));
+    case fr_InfinityLife:
+      return infinity_life_txt().text().SetText(item.GetCountText());
+    case fr_Prop1:
+      return place(game_prop_1_rect());
+    case fr_Prop2:
+      return place(game_prop_2_rect());
+    case fr_Prop3:
+      return place(game_prop_3_rect());
+    case fr_Prop4:
+      return place(game_prop_4_rect());
+    case fr_InfinityPreProp1:
+      place(pre_prop_1_rect());
+      break;
+    case fr_InfinityPreProp2:
+      place(pre_prop_2_rect());
+      break;
+    default:
+      return;
   }
   // Both boosters last equally long. As a time of lives it stands without the sign.
   inner_bg_infinity_time_infinity_time_txt().text().SetText(

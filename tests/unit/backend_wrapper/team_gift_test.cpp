@@ -34,12 +34,9 @@ TEST_F(TeamGift, RunsFromFridayToMondayAndSellsEachPackOnce) {
     DateTime now;
     int level;
     bool opens;
-  } cases[] = {{DateTime::Of(2026, 3, 13, 7, 59, 59), 30, false},
-               {DateTime::Of(2026, 3, 13, 8), 29, false},
-               {DateTime::Of(2026, 3, 13, 8), 30, true},
-               {DateTime::Of(2026, 3, 15, 12), 30, true},
-               {DateTime::Of(2026, 3, 16, 7, 59, 59), 30, true},
-               {DateTime::Of(2026, 3, 16, 8), 30, false}};
+  } cases[] = {{DateTime::Of(2026, 3, 13, 7, 59, 59), 30, false}, {DateTime::Of(2026, 3, 13, 8), 29, false},
+               {DateTime::Of(2026, 3, 13, 8), 30, true},          {DateTime::Of(2026, 3, 15, 12), 30, true},
+               {DateTime::Of(2026, 3, 16, 7, 59, 59), 30, true},  {DateTime::Of(2026, 3, 16, 8), 30, false}};
   for (const auto& c : cases) {
     PrefsStore::SetInt(cv_Z4K9TeamGiftActivityState, 0);
     PrefsStore::SetInt(cv_Z4K9TeamGift2BuyCount, 1);
