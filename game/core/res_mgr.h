@@ -68,5 +68,5 @@ class Orvane_ResMgr final : public Singleton<Orvane_ResMgr> {
 
 template <class T>
 T* MakeWidget(Orvane_PrefabName name, engine::Object* parent) {
-  return Orvane_ResMgr::GetInstance().GetPrefab(name)->Make<T>(parent);
+  return ObjectTemplate{std::string(NameOf(name))}.Make<T>(parent);
 }
