@@ -28,6 +28,10 @@ constexpr float kPlayerScale = 0.65f, kOtherScale = 0.55f;
 int Stage() { return PrefsStore::GetInt(cv_Z4K9LavaActivityStage); }
 int ShownStage() { return std::clamp(ResourceMgr::LastLavaStage, 0, kWins); }
 
+void ShowCount(const UIElement& text, int count, int all) {
+  text.text().SetText(std::to_string(count) + "/" + std::to_string(all));
+}
+
 void ShowBubble(const ShowBubbleParam& bubble) { UIMgr::GetInstance().OpenView(dz_ShowBubble, {Value::Of(bubble)}); }
 
 struct NoBackKey {
@@ -54,13 +58,8 @@ void Orvane_UILavaActivityView::OnInit() {
   std::ranges::reverse(stones_);
   for (int i = 0; i < static_cast<int>(stones_.size()); ++i) {
     bool large = i >= 6;
-    stones_[i]->Init(front,
-                     i == 0  ? m_None
-                     : large ? m_EFFECT_HUOSHAN_STONE7_B
-                             : m_EFFECT_HUOSHAN_STONE_1_B,
-                     i == 0  ? m_None
-                     : large ? m_EFFECT_HUOSHAN_STONE7_F
-                             : m_EFFECT_HUOSHAN_STONE_1_F);
+    stones_[i]->Init(front, large ? m_EFFECT_HUOSHAN_STONE7_B : m_EFFECT_HUOSHAN_STONE_1_B,
+                     large ? m_EFFECT_HUOSHAN_STONE7_F : m_EFFECT_HUOSHAN_STONE_1_F);
     Orvane_ZEventListener::Get(&stones_[i]->GetObject())->OnClick = [this, i] { ShowStoneHint(i); };
   }
   main_rect_info_rect_tittle_info_btn().button().OnClick = [] {
@@ -279,10 +278,6 @@ double Orvane_UILavaActivityView::LetFall(engine::Sequence& all, double at,
 
 // --- The panel -------------------------------------------------------------------------------------------------------
 
-void Orvane_UILavaActivityView::ShowCount(const UIElement& text, int count, int all) {
-  text.text().SetText(std::to_string(count) + "/" + std::to_string(all));
-}
-
 void Orvane_UILavaActivityView::Gleam(const UIElement& place, float scale) {
   auto light = ParticleMgr::GetInstance().Play(m_EFFECT_HUOSHAN_GUANKA, 0, 0, 1, false, place);
   if (!light) return;
@@ -302,7 +297,7 @@ void Orvane_UILavaActivityView::Swell(engine::Sequence& all, const UIElement& te
 void Orvane_UILavaActivityView::CountWins(engine::Sequence& all, double start, int stone) {
   UIElement wins = main_rect_info_rect_info_normal_rect_levels_levels_count_txt();
   Swell(all, wins, start, 0.25, main_rect_info_rect_info_normal_rect_levels_level_effect_pos_rect());
-  all.InsertCallback(start + 0.1, [=, this] { ShowCount(wins, stone, kWins); });
+  all.InsertCallback(start + 0.1, [=] { ShowCount(wins, stone, kWins); });
 }
 
 void Orvane_UILavaActivityView::CountPlayers(engine::Sequence& all, double start, int stone) {
@@ -310,7 +305,7 @@ void Orvane_UILavaActivityView::CountPlayers(engine::Sequence& all, double start
   Swell(all, players, start, 0.8, main_rect_info_rect_info_normal_rect_players_player_effect_pos_rect());
   auto before = static_cast<float>(ResourceMgr::GetLavaMember(stone));
   auto after = static_cast<float>(ResourceMgr::GetLavaMember(stone + 1));
-  auto count = [=, this](float left) { ShowCount(players, static_cast<int>(left), Orvane_LavaMgr::kPlayers); };
+  auto count = [=](float left) { ShowCount(players, static_cast<int>(left), Orvane_LavaMgr::kPlayers); };
   all.Insert(start, engine::FromTo(before, after, 0.8, count).SetEase(Ease::kOutQuad));
 }
 

@@ -23,7 +23,6 @@ class Orvane_UILavaActivityView final : public Orvane_UILavaActivityViewBinding 
   glm::vec2 InCrowd(const engine::Rect& point);
   void Zoom(glm::vec2 point, float zoom);
   void LookAt(engine::Sequence& all, glm::vec2 point, double from, double to);
-  void ShowCount(const UIElement& text, int count, int all);
   void ShowStoneHint(int stone);
   void ShowChestHint();
   void Gleam(const UIElement& place, float scale);

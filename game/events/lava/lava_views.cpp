@@ -115,6 +115,7 @@ engine::Task Orvane_UILavaStartView::PlayOpenAnim() {
     player.GetRect()->SetAnchoredPosition({0, 10});
     double share = static_cast<double>(i) / static_cast<double>(players_.size());
     double at = kCrowd + kGather * std::sin(share * std::numbers::pi / 2);
+    all.InsertCallback(at, [] { SoundMgr::GetInstance().PlaySound(o_SOUND_COLLECT, 0.01f, 0.5f); });
     all.Insert(at, engine::ScaleTo(&object, {0.95f, 1.05f, 1}, kPop * 0.5));
     all.Insert(at + kPop * 0.5, engine::Move(player.GetRect(), {0, 0}, kPop * 0.3).SetEase(Ease::kOutCubic));
     all.Insert(at + kPop * 0.5, engine::ScaleTo(&object, {1.05f, 0.95f, 1}, kPop * 0.3).SetEase(Ease::kInSine));

@@ -182,7 +182,7 @@ void Orvane_UILavaStone::Dip(engine::Sequence& all, double start) {
   all.Insert(start, engine::FromTo(0, 1, 0.24, dip).SetEase(Ease::kOutSine).SetTarget(this));
 }
 
-double Orvane_UILavaStone::Collapse(engine::Sequence& all, double start) {
+void Orvane_UILavaStone::Collapse(engine::Sequence& all, double start) {
   constexpr double kShake = 1.2, kSink = 1.33, kAll = 3.86;
   all.InsertCallback(start, [this] { Boil(); });
   auto shake = [this](float time) {  // one to each side, five times a second
@@ -196,13 +196,11 @@ double Orvane_UILavaStone::Collapse(engine::Sequence& all, double start) {
     GetObject().SetActive(false);
     Reset();
   });
-  return start + kAll;
 }
 
 void Orvane_UILavaStone::Boil() {
   constexpr int kBehind = -5, kBefore = 1;
   for (auto [effect, order] : {std::pair(back_, kBehind), std::pair(front_, kBefore)}) {
-    if (effect == m_None) continue;
     auto boiling = ParticleMgr::GetInstance().Play(effect, 0, 0, 3.86f, false, &GetObject());
     if (!boiling) continue;
     boiling->GetRoot()->SetLocalScale(100);

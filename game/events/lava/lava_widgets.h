@@ -43,13 +43,13 @@ class Orvane_UILavaPlayer final : public Orvane_UILavaPlayerBinding {
 
 class Orvane_UILavaStone final : public Orvane_UILavaStoneBinding {
  public:
-  // What glows behind and before it while it sinks; m_None: nothing.
+  // What glows behind and before it while it sinks.
   void Init(engine::Canvas& canvas, Orvane_PrefabName back, Orvane_PrefabName front);
   engine::Rect& GetStandPoint(int i) { return PointOf(stand_pos(), i, 12); }  // any for a number out of range
   engine::Rect& GetDropPoint(int i) { return PointOf(drop_pos(), i, 3); }
 
-  void Dip(engine::Sequence& all, double start);         // somebody lands on it
-  double Collapse(engine::Sequence& all, double start);  // tells when it is gone
+  void Dip(engine::Sequence& all, double start);  // somebody lands on it
+  void Collapse(engine::Sequence& all, double start);
   void Reset();
 
  private:
