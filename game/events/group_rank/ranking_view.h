@@ -64,8 +64,13 @@ class RankResultView : public RankingView<Binding> {
   virtual void ShowResult() = 0;         // place and prize, as they are known now
   virtual engine::Task EnterList() = 0;  // the rows, as they are known now; nobody is in the list before
   virtual void Finish() = 0;             // ends the event and closes the view
+  virtual const char* WhyNot() const { return "NoInternetPop"; }  // there are no last standings
 
-  void ShowPlace(int place) { this->top_rect_rank_rank_txt().text().SetText("#" + std::to_string(place)); }
+  // Who has none comes after all that are ranked.
+  void ShowPlace(int place, int ranked = 0) {
+    this->top_rect_rank_rank_txt().text().SetText(place > 0 ? "#" + std::to_string(place)
+                                                            : "#" + std::to_string(ranked) + "+");
+  }
   void ShowPrize(bool prize) {
     this->top_rect_award_award_pos_rect()->SetActive(prize);
     this->top_rect_award_no_award_desc_txt()->SetActive(!prize);
@@ -91,7 +96,7 @@ class RankResultView : public RankingView<Binding> {
     });
     if (!answer_) co_await ask();
     if (!answer_.value_or(false)) {
-      HintAt(nullptr, "NoInternetPop");
+      HintAt(nullptr, WhyNot());
       UIMgr::GetInstance().CloseView(id);
       co_return;
     }

@@ -40,6 +40,8 @@ Orvane_TeamBattleMgr::Orvane_TeamBattleMgr()
                  .set_id = &Orvane_BackendMgr::SetTeamBattleId,
                  .refresh = &Orvane_BackendMgr::RefreshTeamBattle,
                  .changed = bw_OnRefreshTeamBattle,
+                 .intro = dz_TeamBattle,
+                 .barred_text = "TeamBattleNotParticipate",
                  .other = []() -> TeamEvent& { return Orvane_TeamTreasureMgr::GetInstance(); }}) {}
 
 TeamJoinResult Orvane_TeamBattleMgr::ResultOf(const HaldorDefine::UserTeamData& flags) const {

@@ -14,6 +14,7 @@
 #include "game/core/prop_config.h"
 #include "game/events/event.h"
 #include "game/ids/events.h"
+#include "game/ids/views.h"
 #include "game/platform/platform_mgr.h"
 
 enum class TeamJoinResult { OK, NoTeam, MemberLack, Ban, NotOpen, Unknown };
@@ -35,6 +36,8 @@ class TeamEvent : public GameEvent {
     void (Orvane_BackendMgr::*set_id)(const std::string& id);
     engine::Task (Orvane_BackendMgr::*refresh)(bool showWaiting);
     ZEventType changed;
+    UIViewId intro;
+    const char* barred_text;  // above the members who are not in it
     TeamEvent& (*other)();
   };
   const Facts& About() const { return facts_; }
@@ -47,7 +50,7 @@ class TeamEvent : public GameEvent {
   bool IsEnded() const { return IsActivityEnded(facts_.state, facts_.end); }  // nobody has settled it yet
   bool IsRunning() const { return IsOpen() && !IsEnded(); }
   bool HasId() const;
-  Ticks GetTimeLeft() const { return PrefsStore::GetTime(facts_.end) - TimeUtil::GetUtcNow(); }
+  Ticks GetTimeLeft() const { return IsOpen() ? PrefsStore::GetTime(facts_.end) - TimeUtil::GetUtcNow() : Ticks(0); }
 
   void TryStart();
   void EndUnlessJoined();  // one that is over, and in which there is nothing for him

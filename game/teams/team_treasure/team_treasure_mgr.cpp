@@ -43,6 +43,8 @@ Orvane_TeamTreasureMgr::Orvane_TeamTreasureMgr()
                  .set_id = &Orvane_BackendMgr::SetTeamTreasureId,
                  .refresh = &Orvane_BackendMgr::RefreshTeamTreasure,
                  .changed = bw_OnRefreshTeamTreasure,
+                 .intro = dz_TeamTreasure,
+                 .barred_text = "TeamTreasureNotParticipate",
                  .other = []() -> TeamEvent& { return Orvane_TeamBattleMgr::GetInstance(); }}) {}
 
 const std::vector<HaldorDefine::TeamEventMemberData>* Orvane_TeamTreasureMgr::GetMembers() const {

@@ -1,0 +1,10 @@
+#include "game/teams/team_events/team_event_intro.h"
+
+#include "game/mainscreen/main_view.h"
+
+engine::Task CloseAndOpenTeamPage(UIViewId view) {
+  auto& views = UIMgr::GetInstance();
+  views.CloseView(view);
+  co_await CommonUtil::WaitViewClosed(view);
+  if (auto* main = views.GetOpenView<Orvane_UIMainView>(dz_Main)) main->GoToPage(Orvane_UIMainView::kTeam, false);
+}
