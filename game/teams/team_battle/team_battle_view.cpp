@@ -9,6 +9,22 @@ constexpr int kLeastMembers = 10;
 Orvane_BackendMgr& Backend() { return Orvane_BackendMgr::Instance(); }
 Orvane_TeamBattleMgr& Battle() { return Orvane_TeamBattleMgr::GetInstance(); }
 
+// Why there are no standings for him.
+const char* Refusal() {
+  switch (Battle().QueryRank()) {
+    case TeamJoinResult::OK:
+      return nullptr;
+    case TeamJoinResult::NoTeam:
+      return "TeamBattleNoTeamDesc";
+    case TeamJoinResult::MemberLack:
+      return "TeamBattleMemberLackDesc";
+    case TeamJoinResult::NotOpen:
+      return "TeamBattleNotOpenDesc";
+    default:
+      return "NoInternetPop";
+  }
+}
+
 }  // namespace
 
 // --- What it is about ------------------------------------------------------------------------------------------------
@@ -51,22 +67,12 @@ engine::Task Orvane_UITeamBattleRankView::Ask() {
   Wait(!known);
   if (known) co_await ranks_->Enter();
   co_await Backend().RefreshUserTeamData(false);
-  switch (Battle().QueryRank()) {
-    case TeamJoinResult::OK:
-      break;
-    case TeamJoinResult::NoTeam:
-      co_return CloseWith("TeamBattleNoTeamDesc");
-    case TeamJoinResult::MemberLack:
-      co_return CloseWith("TeamBattleMemberLackDesc", {kLeastMembers});
-    case TeamJoinResult::NotOpen:
-      co_return CloseWith("TeamBattleNotOpenDesc");
-    default:
-      co_return CloseWith("NoInternetPop");
-  }
+  if (const char* why = Refusal()) co_return CloseWith(why, {kLeastMembers});
   if (!known || IsDue()) {
     Asked();
     co_await Backend().RefreshTeamBattle(false);
   }
+  if (const char* why = Refusal()) co_return CloseWith(why, {kLeastMembers});  // he may have been sent away
   if (!Backend().GetBattleInfo()) co_return CloseWith("NoInternetPop");
   Wait(false);
   ranks_->RefreshRank();

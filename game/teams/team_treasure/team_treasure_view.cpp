@@ -145,6 +145,7 @@ engine::Task Orvane_UITeamTreasureRankView::Ask() {
   if (!known || IsDue()) {
     Asked();
     co_await Backend().RefreshTeamTreasure(false);
+    if (Backend().TeamId().empty()) co_return CloseWith("TeamTreasureNoTeamDesc");  // he has just been sent away
     if (!Backend().GetTreasureInfo()) co_return CloseWith("NoInternetPop");
     if (Backend().IsTreasureCurrent()) Event().Settle();
   }
