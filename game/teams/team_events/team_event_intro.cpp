@@ -1,7 +1,5 @@
 #include "game/teams/team_events/team_event_intro.h"
 
-#include "game/mainscreen/main_view.h"
-
 engine::Task CloseAndOpenTeamPage(UIViewId view) {
   auto& views = UIMgr::GetInstance();
   views.CloseView(view);

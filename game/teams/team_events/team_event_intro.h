@@ -6,6 +6,7 @@
 #include "game/core/pop_param.h"
 #include "game/core/task_runner.h"
 #include "game/levelflow/next_level.h"
+#include "game/mainscreen/main_view.h"
 #include "game/mainscreen/returning_popup.h"
 #include "game/mainscreen/time_left.h"
 #include "game/teams/team_events/team_event.h"
