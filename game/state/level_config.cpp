@@ -71,26 +71,41 @@ const Range& GetRange() {
   return range;
 }
 
-const std::vector<RepeatLevel>& GetRepeatLevels() {
-  static EditableText source("repeat_level", "repeat_level.txt");
-  static std::vector<RepeatLevel> levels;
-  std::vector<std::string> texts = source.TakeChanges();
-  if (texts.empty()) return levels;
-  std::string& text = texts.front();
-  levels.clear();
-  std::erase(text, '\r');
-  for (std::string_view rest = text; !rest.empty();) {
-    std::string_view line = rest.substr(0, rest.find('\n'));
-    rest.remove_prefix(std::min(line.size() + 1, rest.size()));
-    size_t comma = std::min(line.find(','), line.size());
-    auto level = engine::ReadNumber<int>(line.substr(0, comma));
-    if (!level) continue;
-    std::string_view second = line.substr(std::min(comma + 1, line.size()));
-    int difficulty = engine::ReadNumber<int>(second.substr(0, second.find(','))).value_or(fl_Normal);
-    bool known = difficulty == fl_Hard || difficulty == fl_ExtremeHard;
-    levels.push_back({*level, known ? static_cast<Difficulty>(difficulty) : fl_Normal});
+// Lines of "level,difficulty".
+class LevelList {
+ public:
+  LevelList(const char* asset, const char* file) : source_(asset, file) {}
+
+  const std::vector<RepeatLevel>& Get() {
+    std::vector<std::string> texts = source_.TakeChanges();
+    if (!texts.empty()) Read(std::move(texts.front()));
+    return levels_;
   }
-  return levels;
+
+ private:
+  void Read(std::string text) {
+    levels_.clear();
+    std::erase(text, '\r');
+    for (std::string_view rest = text; !rest.empty();) {
+      std::string_view line = rest.substr(0, rest.find('\n'));
+      rest.remove_prefix(std::min(line.size() + 1, rest.size()));
+      size_t comma = std::min(line.find(','), line.size());
+      auto level = engine::ReadNumber<int>(line.substr(0, comma));
+      if (!level) continue;
+      std::string_view second = line.substr(std::min(comma + 1, line.size()));
+      int difficulty = engine::ReadNumber<int>(second.substr(0, second.find(','))).value_or(fl_Normal);
+      bool known = difficulty == fl_Hard || difficulty == fl_ExtremeHard;
+      levels_.push_back({*level, known ? static_cast<Difficulty>(difficulty) : fl_Normal});
+    }
+  }
+
+  EditableText source_;
+  std::vector<RepeatLevel> levels_;
+};
+
+const std::vector<RepeatLevel>& GetRepeatLevels() {
+  static LevelList levels("repeat_level", "repeat_level.txt");
+  return levels.Get();
 }
 
 }  // namespace
@@ -101,6 +116,11 @@ std::optional<RepeatLevel> GetRepeatLevel(int level) {
   int index = level - GetRange().level_repeat - 1;
   if (index < 0 || index >= static_cast<int>(GetRepeatLevels().size())) return std::nullopt;
   return GetRepeatLevels()[index];
+}
+
+const std::vector<RepeatLevel>& GetGraduateRounds() {
+  static LevelList rounds("graduate_level", "graduate_level.txt");
+  return rounds.Get();
 }
 
 std::optional<Orvane_LevelData> GetLevelData(int level) {

@@ -38,7 +38,8 @@ namespace LevelConfigLoader {
 
 int GetLevelMax();  // the highest level that the game offers
 std::optional<RepeatLevel> GetRepeatLevel(int level);
-std::optional<Orvane_LevelData> GetLevelData(int level);                // what a player of that level gets
+const std::vector<RepeatLevel>& GetGraduateRounds();      // whose file each round plays, for who has won all levels
+std::optional<Orvane_LevelData> GetLevelData(int level);  // what a player of that level gets
 std::optional<Orvane_LevelData> LoadLevelData(int level, int variant);  // one file as it stands
 Difficulty GetLevelDifficulty(int level);
 

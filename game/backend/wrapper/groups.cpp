@@ -21,6 +21,8 @@ namespace {
 
 using MemberTexts = std::vector<std::pair<std::string, std::string>>;  // who, and his values as JSON
 
+constexpr int kForgotten = 404;  // a group of long ago: its last standings hold
+
 std::string IdName(int kind) { return "Haldor_GroupId_" + std::to_string(kind); }
 std::string CacheName(int kind) { return "GroupCache_" + std::to_string(kind); }
 bool Off() { return PrefsStore::GetBool(cv_Z4K9DisableSaveData); }
@@ -163,8 +165,9 @@ engine::Task Orvane_BackendMgr::AskMembers(int kind) {
   } else {
     auto reply = HaldorSdk::GroupQuery(id, kind);
     co_await reply;
-    success = CodeOf(reply, "GroupQuery") == 200 && id == GroupId(kind);  // else he is in another one by now
-    if (success) KeepMembers(kind, *reply.Value());
+    const int code = CodeOf(reply, "GroupQuery", {kForgotten});
+    success = (code == 200 || code == kForgotten) && id == GroupId(kind);  // else he is in another one by now
+    if (success && code == 200) KeepMembers(kind, *reply.Value());
   }
   ZEventSystem::Dispatch(bw_OnGroupDataResponse, {kind, success});
 }

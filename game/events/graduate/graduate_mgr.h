@@ -1,9 +1,12 @@
-// The event for players who have won every level: rounds of known levels, ranked in a group.
+// The event for players who have won every level: rounds of known levels, ranked in a group by how many were won. A
+// cycle lasts 14 days; who enters one joins a group, and the first ten get a prize at its end.
 #pragma once
 
 #include <optional>
 
+#include "engine/app/task.h"
 #include "game/core/prop_config.h"
+#include "game/core/shared_task.h"
 #include "game/core/singleton.h"
 #include "game/events/event.h"
 #include "game/state/level_config.h"
@@ -15,10 +18,26 @@ class Orvane_GraduateMgr final : public Singleton<Orvane_GraduateMgr>, public Ga
   void Upload() const override;
 
   bool IsGraduateOpen() const { return IsActivityOpen(cv_Z4K9GraduateActivityState); }
+  bool IsGraduateEnded() const { return IsActivityEnded(cv_Z4K9GraduateActivityState, cv_Z4K9GraduateActivityEndTime); }
+  Ticks GetGraduateTimeLeft() const {
+    return PrefsStore::GetTime(cv_Z4K9GraduateActivityEndTime) - TimeUtil::GetUtcNow();
+  }
+  bool CanOpenGraduate() const;  // it is open, or may be entered now
+  engine::Task OpenGraduate();   // joins a group; without one it stays closed
+  void EndGraduate(int place);   // pays the place; below 0: that of the last standings
 
-  // Rounds go through a list of levels, again and again. There is none yet.
-  std::optional<Orvane_LevelData> GetGraduateRoundLevelData(int round) const { return std::nullopt; }
-  int GetGraduateRoundLevelId(int round) const { return 0; }
-  int GetGraduateRoundDifficulty(int round) const { return fl_Normal; }
-  Orvane_PropConfig GetGraduateReward(int place) const { return {}; }
+  int GetGraduateRank() const;                           // 0: in no group
+  Orvane_PropConfig GetGraduateReward(int place) const;  // fr_None: none
+
+  // Rounds count from 0 and go through their list again and again.
+  std::optional<RepeatLevel> GetGraduateRoundStep(int round) const;
+  std::optional<Orvane_LevelData> GetGraduateRoundLevelData(int round) const;
+  int GetGraduateRoundLevelId(int round) const;
+  int GetGraduateRoundDifficulty(int round) const;
+
+ private:
+  static DateTime CycleEnd();
+  static DateTime CycleStart();
+  engine::Task Open();
+  SharedTask opening_;
 };

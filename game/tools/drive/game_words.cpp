@@ -166,9 +166,9 @@ void Enter(const Words& words) {
 // Taps its way to the main screen and closes each pop-up until nothing more comes, or the wanted one.
 void GoHome(const Words& words) {
   const UIViewId wanted = words.empty() ? dz_None : ViewNamed(words[0]);
-  constexpr const char* way[] = {"hand_pos_rect", "home_btn",    "quit_btn",    "close_btn",  "continue_btn",
-                                 "claim_btn",     "open_btn",    "refuse_txt",  "claim_txt",  "close_txt",
-                                 "close_go",      "bg_close_go", "continue_go", "bubble_rect"};
+  constexpr const char* way[] = {"hand_pos_rect", "home_btn",    "quit_btn",    "close_btn",   "continue_btn",
+                                 "claim_btn",     "open_btn",    "refuse_txt",  "claim_txt",   "close_txt",
+                                 "close_go",      "bg_close_go", "continue_go", "bubble_rect", "guide_rect"};
   constexpr const char* from_level[] = {"pause_btn"};
   constexpr const char* stay[] = {"stay_btn"};  // at home "quit" ends the game
   constexpr int kMost = 60 * 60, kRest = 15;    // frames

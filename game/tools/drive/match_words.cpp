@@ -37,6 +37,8 @@ void StartLevel(const Words& words) {
   CloseResults();
   if (which.find_first_not_of("0123456789") == std::string::npos) {
     if (!Game().StartLevel(in_game, std::stoi(which), {})) throw Failure("refused");
+  } else if (which == "round") {
+    if (!Game().StartRoundLevel(in_game, -1, {})) throw Failure("refused");
   } else {
     std::string text, error;
     if (!engine::paths::ReadFile(FileOf(which), &text)) throw Failure("cannot be read: " + which);
