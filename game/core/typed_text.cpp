@@ -1,6 +1,7 @@
 #include "game/core/typed_text.h"
 
 #include "engine/ui/controls.h"
+#include "engine/data/utf8.h"
 #include "game/core/common_texts.h"
 #include "game/core/player_names.h"
 #include "game/core/pop_param.h"
@@ -20,4 +21,8 @@ bool TypedText::HasListedWord(const std::string& text, engine::Object* hint_at, 
   const bool listed = NameBlacklist::GetInstance().CheckText(text);
   if (listed) HintAt(hint_at, key);
   return listed;
+}
+
+std::string TypedText::Beginning(const std::string& text, size_t letters) {
+  return engine::utf8::Encode(engine::utf8::Decode(text).substr(0, letters));
 }

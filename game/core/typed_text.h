@@ -16,4 +16,7 @@ void Filter(const engine::Element& field, bool signs = false, engine::Object* hi
 
 bool HasListedWord(const std::string& text, engine::Object* hint_at, const char* key);
 
+// What others wrote may be of any length: it ends after so many letters.
+std::string Beginning(const std::string& text, size_t letters);
+
 }  // namespace TypedText

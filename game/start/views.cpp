@@ -26,6 +26,7 @@ void OfferSlotMachine();
 void OfferSpaceMission();
 void OfferStarChest();
 void OfferTeamBattle();
+void OfferTeamBoard();
 void OfferTeamGift();
 void OfferTeamTreasure();
 void OfferTeams();
@@ -61,6 +62,7 @@ void OfferViews() {
   OfferSpaceMission();
   OfferStarChest();
   OfferTeamBattle();
+  OfferTeamBoard();
   OfferTeamGift();
   OfferTeamTreasure();
   OfferTeams();

@@ -12,7 +12,6 @@ void OfferTeams() {
   OfferWidget<Orvane_UIMainTeamPageWidget>("Orvane_UIMainTeamPageWidget");
   OfferWidget<TeamSearch>("TeamSearch");
   OfferWidget<TeamForm>("TeamForm");
-  OfferWidget<TeamBoard>("TeamBoard");
   OfferWidget<Orvane_UIMainTeamNodeWidget>("Orvane_UIMainTeamNodeWidget");
   OfferWidget<Orvane_UIValueSelectorBase>("Orvane_UIValueSelectorBase");
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <tuple>
 
-#include "engine/data/utf8.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/common_texts.h"
 #include "game/core/localization.h"
@@ -11,6 +10,7 @@
 #include "game/core/pop_param.h"
 #include "game/core/prefs_store.h"
 #include "game/core/task_runner.h"
+#include "game/core/typed_text.h"
 #include "game/core/view_flow.h"
 #include "game/mainscreen/bubbles.h"
 #include "game/platform/platform_mgr.h"
@@ -28,12 +28,6 @@ const RankRow::Look kMemberLook{"help_img",
                                  {"help_img/help_desc_txt", 0x1D4966, 0x20672D},
                                  {"level_txt", 0x914F2D, 0x176728},
                                  {"help_img/help_txt", 0x914F2D, 0x176728}}};
-
-// What others wrote may be of any length; the game lets nobody write more than 30.
-std::string Beginning(const std::string& text) {
-  constexpr size_t kLetters = 90;
-  return engine::utf8::Encode(engine::utf8::Decode(text).substr(0, kLetters));
-}
 
 std::vector<TeamMember> MembersOf(const Team& team) {
   std::vector<TeamMember> members;
@@ -190,7 +184,8 @@ void Orvane_UITeamInfoView::ShowTeam() {
 void Orvane_UITeamInfoView::ShowFacts() {
   const auto shown = Orvane_BackendMgr::Instance().GetTempTeamData();
   const Team team = shown ? *shown : Team();
-  team_base_info_rect_team_desc_txt().text().SetText(Beginning(team.description.value_or("")));
+  constexpr size_t kLetters = 90;  // the game lets nobody write more than 30
+  team_base_info_rect_team_desc_txt().text().SetText(TypedText::Beginning(team.description.value_or(""), kLetters));
   auto show = [](const UIElement& label, const UIElement& value, const std::string& text) {
     constexpr float kGap = 5;
     value.text().SetText(text);

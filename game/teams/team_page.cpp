@@ -12,6 +12,8 @@
 #include "game/teams/team_rules.h"
 
 void Orvane_UIMainTeamPageWidget::Setup() {
+  // What lies below the page still has to lie above the main view, whose fingers turn the pages.
+  DrawAbove(GetObject(), *GetObject().Parent()->GetInParents<engine::Canvas>(), 30);
   const engine::Canvas& own = *GetObject().Get<engine::Canvas>();
   DrawAbove(*team_bg_rect(), own, -9);
   top_ = MakeWidget<Orvane_UITopWidget>(m_UI_TOP_WIDGET, top_rect_top_widget_pos_rect());
@@ -19,7 +21,7 @@ void Orvane_UIMainTeamPageWidget::Setup() {
   search_ = has_internet_go_no_team_go_team_join_go()->Get<TeamSearch>();
   form_ = has_internet_go_no_team_go_team_create_go()->Get<TeamForm>();
   board_ = has_internet_go_team_go()->Get<TeamBoard>();
-  board_->Setup(own);
+  board_->Setup(own, show_rect(), *top_);
   has_internet_go_no_team_go_no_team_tabs_rect_tabs_bg_no_team_join_tab_btn().button().OnClick = [this] {
     ChooseTab(false);
   };
@@ -41,6 +43,7 @@ void Orvane_UIMainTeamPageWidget::OpenPage() {
     top_wanted_ = std::max(0, top_wanted_ + (args.Bool(0) ? 1 : -1));
   });
   top_->Bind();
+  board_->Open();
   form_->Clear();
   if (create_) form_->PickBadge();
   ShowTab();
@@ -49,6 +52,7 @@ void Orvane_UIMainTeamPageWidget::OpenPage() {
 }
 
 void Orvane_UIMainTeamPageWidget::ClosePage() {
+  board_->Close();
   ZEventSystem::UnregisterAll(this);
   search_->Stop();
   top_->Unbind();
@@ -68,6 +72,16 @@ void Orvane_UIMainTeamPageWidget::RefreshPage() {
 void Orvane_UIMainTeamPageWidget::TickPage() {
   FadeTopBar();
   if (look_.Due()) RefreshPage();
+  board_->Tick(!covered_ && GetRect()->AnchoredPosition().x == 0);
+}
+
+void Orvane_UIMainTeamPageWidget::SetPageVisible(bool visible) {
+  if (visible && !GetObject().Get<engine::Canvas>()->Enabled()) board_->GoToEnd();
+  MainPage::SetPageVisible(visible);
+}
+
+void Orvane_UIMainTeamPageWidget::OnPageSettled(bool reselected) {
+  if (!reselected) board_->TellGifts();
 }
 
 // Coins and lives take the title's place while some are won.
@@ -85,6 +99,7 @@ void Orvane_UIMainTeamPageWidget::Localize() {
                                                     TeamRules::OpenLevel());
   top_->RefreshTexts();
   form_->Localize();
+  board_->Localize();
 }
 
 void Orvane_UIMainTeamPageWidget::Resize(glm::vec2 page, glm::vec2 cover) {

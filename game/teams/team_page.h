@@ -19,6 +19,9 @@ class Orvane_UIMainTeamPageWidget final : public MainPage<Orvane_UIMainTeamPageW
   void OpenPage() override;
   void ClosePage() override;
   void TickPage() override;
+  void SetOverlayEnabled(bool shown) override { covered_ = !shown; }
+  void SetPageVisible(bool visible) override;
+  void OnPageSettled(bool reselected) override;
   void Relayout() override;
   void RefreshPage() override;
 
@@ -32,6 +35,7 @@ class Orvane_UIMainTeamPageWidget final : public MainPage<Orvane_UIMainTeamPageW
   TeamBoard* board_ = nullptr;
   engine::Ref<Orvane_UITopWidget> top_;
   bool create_ = false;  // the tab
+  bool covered_ = false;
   int top_wanted_ = 0;   // by how many who let coins or lives fly into the bar
   float top_shown_ = 0;  // 1: in the title's place
   engine::Every look_{1};

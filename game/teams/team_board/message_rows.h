@@ -1,0 +1,58 @@
+// The rows of a team's board: talk, requests for lives, gifts, and who came and went. Each is as high as what it holds.
+#pragma once
+
+#include "engine/motion/tween.h"
+#include "engine/ui/canvas.h"
+#include "game/backend/wrapper/team_data.h"
+#include "game/ids/templates.h"
+#include "ui/team_board_binding.h"
+
+class IMainTeamMsgNode {
+ public:
+  virtual void SetData(const HaldorDefine::TeamMsg& message) = 0;
+
+ protected:
+  ~IMainTeamMsgNode() = default;
+};
+
+Orvane_PrefabName RowOf(const HaldorDefine::TeamMsg& message);  // m_None for what has no row
+
+// His own lines are the same on a template of their own; so are his requests.
+class Orvane_UIMainTeamChatNode final : public Orvane_UIMainTeamChatNodeBinding, public IMainTeamMsgNode {
+ public:
+  void SetData(const HaldorDefine::TeamMsg& message) override;
+
+ protected:
+  void Attached() override;
+};
+
+class Orvane_UIMainTeamHelpNode final : public Orvane_UIMainTeamHelpNodeBinding, public IMainTeamMsgNode {
+ public:
+  void SetData(const HaldorDefine::TeamMsg& message) override;
+
+ protected:
+  void Attached() override;
+
+ private:
+  void GiveHelp() const;
+  HaldorDefine::TeamMsg message_;
+};
+
+class Orvane_UIMainTeamNoticeNode final : public Orvane_UIMainTeamNoticeNodeBinding, public IMainTeamMsgNode {
+ public:
+  void SetData(const HaldorDefine::TeamMsg& message) override;
+};
+
+class Orvane_UIMainTeamWelfareNode final : public Orvane_UIMainTeamWelfareNodeBinding, public IMainTeamMsgNode {
+ public:
+  void Init(const engine::Canvas& board);  // the stamp lies above it, where no mask clips
+  void SetData(const HaldorDefine::TeamMsg& message) override;
+  engine::Sequence Stamp();  // in place of the button
+
+ protected:
+  void Attached() override;
+
+ private:
+  Ticks Left() const;
+  HaldorDefine::TeamMsg message_;
+};

@@ -1,0 +1,66 @@
+// Lives that the player asks his team for, and what the team's board pays him.
+#include "game/platform/platform_mgr.h"
+#include "game/state/economy.h"
+#include "game/teams/team_board/board_rules.h"
+#include "game/teams/team_hints.h"
+#include "tests/unit/backend_wrapper/wrapper.h"
+
+class BoardDeeds : public Wrapper {
+ protected:
+  void SetUp() override {
+    Wrapper::SetUp();
+    Backend().CreateTeam("q", "Foxes", "", 1, 0, "{}");
+    Settle();
+  }
+  static bool MayAsk() { return BoardRules::SecondsToNextRequest() <= 0; }
+  std::string Newest(HaldorDefine::TeamMsgType type) {
+    Backend().QueryTeamMsg(false, false);
+    Settle();
+    for (const auto& msg : Backend().GetTeamMsgList()) {
+      if (msg.MsgType == type) return msg.Id;
+    }
+    return "";
+  }
+};
+
+TEST_F(BoardDeeds, FourHoursBeginWithARequestThatArrived) {
+  for (const char* fault : {"drop", "refuse 500", "fail 503"}) {
+    Control(std::string(fault) + " at applyHelp");
+    BoardRules::RequestLives();
+    EXPECT_FALSE(MayAsk()) << "it is on its way";
+    Settle();
+    EXPECT_TRUE(MayAsk()) << fault;
+  }
+  EXPECT_EQ(CountTeamHints(), 1);
+  for (int finger = 0; finger < 2; ++finger) BoardRules::RequestLives();
+  Settle();
+  EXPECT_EQ(Backend().GetTeamMsgList().front().HelpMax, 5);
+  EXPECT_EQ(CountTeamHints(), 0);
+  Jump(std::chrono::hours(4) - std::chrono::seconds(5));
+  EXPECT_FALSE(MayAsk());
+  Jump(std::chrono::seconds(5));
+  EXPECT_TRUE(MayAsk());
+
+  // Stored by a clock that was far ahead.
+  PrefsStore::SetTime(cv_Z4K9LastRequestLifeTime, TimeUtil::GetLocalNow() + std::chrono::days(300));
+  EXPECT_FALSE(MayAsk());
+  Jump(std::chrono::hours(4));
+  EXPECT_TRUE(MayAsk());
+}
+
+TEST_F(BoardDeeds, EachDeedPaysOnce) {
+  Control("mate joins");
+  Control("mate asks 5");
+  const std::string request = Newest(HaldorDefine::TeamMsgType::Help);
+  const int coins = ResourceMgr::GetCount(fr_Coin);
+  EXPECT_TRUE(BoardRules::PayForHelp(request));
+  EXPECT_FALSE(BoardRules::PayForHelp(request)) << "its answer was lost, and he helps again";
+  EXPECT_EQ(ResourceMgr::GetCount(fr_Coin), coins + 5);
+
+  Control("mate sends Passport");
+  events.clear();
+  EXPECT_EQ(BoardRules::GrantGift(Newest(HaldorDefine::TeamMsgType::Welfare)), (Orvane_PropConfig{fr_Coin, 20}));
+  EXPECT_EQ(std::ranges::count(events, bw_OnAddProp), 0) << "the counter waits for the coins";
+  EXPECT_EQ(BoardRules::GrantGift("nothing").type, fr_None);
+  EXPECT_EQ(ResourceMgr::GetCount(fr_Coin), coins + 25);
+}
