@@ -1,6 +1,7 @@
 #include "game/teams/team_board/message_rows.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/ui/layout_group.h"
 #include "game/backend/wrapper/backend_mgr.h"
@@ -69,8 +70,25 @@ void Orvane_UIMainTeamChatNode::SetData(const Message& message) {
   engine::Rect& place = main_rect_content_txt().rect();
   const float around = GetRect()->Height() - place.Height();
   content.SetText(TypedText::Beginning(message.Content, 150));
+  FitBubble(message.IsMe);
   place.SetHeight(content.PreferredHeight());
   GetRect()->SetHeight(around + place.Height());
+}
+
+// As wide as its text. His own hang from the right.
+void Orvane_UIMainTeamChatNode::FitBubble(bool own) {
+  constexpr float kLeast = 120, kWidest = 490, kTail = 36, kEdges = 70, kGap = 24;
+  const engine::Text &name = main_rect_name_txt().text(), &time = main_rect_time_txt().text();
+  const float head = name.PreferredWidth() + (time.GetText().empty() ? 0 : kGap + time.PreferredWidth());
+  const float room = std::ceil(std::max(head, main_rect_content_txt().text().PreferredWidth())) + 1;
+  const float width = std::clamp(room, kLeast, kWidest), left = own ? kTail - kEdges - width : kTail;
+  for (const UIElement& text : {main_rect_name_txt(), main_rect_time_txt(), main_rect_content_txt()}) {
+    text.rect().SetAnchoredPosition({left, text.rect().AnchoredPosition().y});
+  }
+  main_rect_time_txt().rect().SetWidth(width);
+  main_rect_content_txt().rect().SetWidth(width);
+  main_rect_bg_img().rect().SetWidth(width + kEdges);
+  main_rect_sync_go().rect().SetAnchoredPosition({(own ? -1 : 1) * (width + kEdges + kTail), 0});
 }
 
 // --- Lives -----------------------------------------------------------------------------------------------------------

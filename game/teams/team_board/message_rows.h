@@ -24,6 +24,9 @@ class Orvane_UIMainTeamChatNode final : public Orvane_UIMainTeamChatNodeBinding,
 
  protected:
   void Attached() override;
+
+ private:
+  void FitBubble(bool own);
 };
 
 class Orvane_UIMainTeamHelpNode final : public Orvane_UIMainTeamHelpNodeBinding, public IMainTeamMsgNode {

@@ -88,6 +88,7 @@ void TeamBoard::Open() {
     const std::string message = args.Text(0);
     shows_.Start(ShowGift(message, BoardRules::GrantGift(message)));
   });
+  newest_ = TimeUtil::GetUtcNow();
   ShowRows();
   GoToEnd();
   ShowRequestButton();
@@ -168,6 +169,21 @@ void TeamBoard::ShowRows() {
   };
   rows_.Show(static_cast<int>(messages_.size()), kind, [this](int index, engine::Object& row) { Fill(index, row); });
   if (follows) GoToEnd();
+  GrowNews();
+}
+
+// His own line has grown already when it arrives.
+void TeamBoard::GrowNews() {
+  for (size_t i = 0; i < messages_.size(); ++i) {
+    const Message& message = messages_[i];
+    if (message.SendTime <= newest_) continue;
+    newest_ = message.SendTime;
+    engine::Object* row = message.IsMe && !message.Id.empty() ? nullptr : RowAt(i);
+    engine::Object* bubble = row ? row->Find("main_rect") : nullptr;
+    if (!bubble) continue;
+    bubble->SetLocalScale(0.4f);
+    flights_.Keep(engine::ScaleTo(bubble, 1, 0.26).SetEase(Ease::kOutBack));
+  }
 }
 
 void TeamBoard::Fill(int index, engine::Object& row) {
@@ -180,9 +196,12 @@ void TeamBoard::Fill(int index, engine::Object& row) {
 template <class Row>
 Row* TeamBoard::RowOfMessage(const std::string& id) {
   const auto found = std::ranges::find(messages_, id, &Message::Id);
-  const engine::Object* row = team_chat_sr().scroll().Content()->GetObject().Find(
-      std::to_string(found - messages_.begin() + 1));
+  const engine::Object* row = RowAt(static_cast<size_t>(found - messages_.begin()));
   return found != messages_.end() && row ? row->Get<Row>() : nullptr;
+}
+
+engine::Object* TeamBoard::RowAt(size_t index) {
+  return team_chat_sr_viewport_team_chat_content_rect()->Find(std::to_string(index + 1));
 }
 
 void TeamBoard::TellGifts() {

@@ -44,6 +44,8 @@ class TeamBoard final : public TeamBoardBinding {
   engine::Task Ask(bool sort);
   void ShowRows();
   void Fill(int index, engine::Object& row);
+  engine::Object* RowAt(size_t index);  // none when it is out of sight
+  void GrowNews();
   template <class Row>
   Row* RowOfMessage(const std::string& id);
 
@@ -60,6 +62,7 @@ class TeamBoard final : public TeamBoardBinding {
   RowList rows_;
   std::vector<HaldorDefine::TeamMsg> messages_;  // the newest last
   std::map<std::string, float> heights_;         // by message: a text is laid out once
+  DateTime newest_;                              // what is younger grows out of its tail
   int held_ = 0;                                 // by how many who show something in a row
 
   SharedTask asking_;

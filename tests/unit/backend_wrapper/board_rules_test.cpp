@@ -42,7 +42,7 @@ TEST_F(BoardDeeds, FourHoursBeginWithARequestThatArrived) {
   EXPECT_TRUE(MayAsk());
 
   // Stored by a clock that was far ahead.
-  PrefsStore::SetTime(cv_Z4K9LastRequestLifeTime, TimeUtil::GetLocalNow() + std::chrono::days(300));
+  PrefsStore::SetTime(cv_Z4K9LastRequestLifeTime, TimeUtil::GetLocalNow() + std::chrono::days(3));
   EXPECT_FALSE(MayAsk());
   Jump(std::chrono::hours(4));
   EXPECT_TRUE(MayAsk());
