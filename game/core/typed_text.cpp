@@ -1,7 +1,7 @@
 #include "game/core/typed_text.h"
 
-#include "engine/ui/controls.h"
 #include "engine/data/utf8.h"
+#include "engine/ui/controls.h"
 #include "game/core/common_texts.h"
 #include "game/core/player_names.h"
 #include "game/core/pop_param.h"

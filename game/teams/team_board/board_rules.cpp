@@ -22,7 +22,8 @@ SharedTask asking;
 engine::Task Ask() {
   constexpr int kLives = 5, kGoldenLives = 8;
   auto& backend = Orvane_BackendMgr::Instance();
-  co_await backend.RequestTeamHelp(Orvane_GoldPortraitPrivilege::GetInstance().IsActive() ? kGoldenLives : kLives, false);
+  co_await backend.RequestTeamHelp(Orvane_GoldPortraitPrivilege::GetInstance().IsActive() ? kGoldenLives : kLives,
+                                   false);
   const bool arrived = std::ranges::any_of(backend.GetTeamMsgList(), [](const Message& message) {
     return message.IsMe && message.MsgType == TeamMsgType::Help && !message.Id.empty();
   });

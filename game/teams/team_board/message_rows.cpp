@@ -42,12 +42,16 @@ Orvane_PrefabName RowOf(const Message& message) {
   switch (message.MsgType) {
     case TeamMsgType::Join:
     case TeamMsgType::Leave:
-    case TeamMsgType::Kick: return m_UI_MAIN_TEAM_NOTICE_NODE;
-    case TeamMsgType::Help: return message.IsMe ? m_UI_MAIN_TEAM_HELP_SELF_NODE : m_UI_MAIN_TEAM_HELP_NODE;
-    case TeamMsgType::Chat: return message.IsMe ? m_UI_MAIN_TEAM_CHAT_SELF_NODE : m_UI_MAIN_TEAM_CHAT_NODE;
+    case TeamMsgType::Kick:
+      return m_UI_MAIN_TEAM_NOTICE_NODE;
+    case TeamMsgType::Help:
+      return message.IsMe ? m_UI_MAIN_TEAM_HELP_SELF_NODE : m_UI_MAIN_TEAM_HELP_NODE;
+    case TeamMsgType::Chat:
+      return message.IsMe ? m_UI_MAIN_TEAM_CHAT_SELF_NODE : m_UI_MAIN_TEAM_CHAT_NODE;
     case TeamMsgType::Welfare:
       return Orvane_WelfareTable::GetWelfareId(message.MsgParam.WelfareId) ? m_UI_MAIN_TEAM_WELFARE_NODE : m_None;
-    default: return m_None;
+    default:
+      return m_None;
   }
 }
 
@@ -114,8 +118,8 @@ void Orvane_UIMainTeamHelpNode::SetData(const Message& message) {
   main_rect_sync_go()->SetActive(message.Id.empty());
 
   const int count = static_cast<int>(message.HelpCur.size()), most = message.HelpMax;
-  main_rect_help_pro_bg_help_pro().image().SetFillAmount(
-      most > 0 ? static_cast<float>(count) / static_cast<float>(most) : 1);
+  main_rect_help_pro_bg_help_pro().image().SetFillAmount(most > 0 ? static_cast<float>(count) / static_cast<float>(most)
+                                                                  : 1);
   main_rect_help_pro_bg_help_pro_txt().text().SetText(FormatText("{0}/{1}", {count, most}));
   main_rect_help_btn()->SetActive(!message.IsMe && !message.HasHelped);
   main_rect_help_disable_btn()->SetActive(!message.IsMe && message.HasHelped);
@@ -202,8 +206,8 @@ void Orvane_UIMainTeamWelfareNode::SetData(const Message& message) {
   CommonUtil::ShowIcon(gift_rect_award_img(), reward.type, true);
   gift_rect_award_count_txt().text().SetText(reward.GetCountText());
   PlaceSideBySide({gift_rect_award_desc_txt(), gift_rect_award_img(), gift_rect_award_count_txt()}, 10);
-  PlaceSideBySide({claimed_rect_claimed_desc_rect_claimed_flag_img(), claimed_rect_claimed_desc_rect_claimed_desc_txt()},
-                  10, 140);
+  PlaceSideBySide(
+      {claimed_rect_claimed_desc_rect_claimed_flag_img(), claimed_rect_claimed_desc_rect_claimed_desc_txt()}, 10, 140);
 
   // His own gift has nothing for himself: its texts take the room.
   const bool waits = !message.IsMe && !message.HasClaimed;
