@@ -52,20 +52,16 @@ void Orvane_UIAwardsView::OnClose() {
   close_txt()->SetLocalScale(1);
 }
 
-// In rows of three, each in the middle, as large as there is room for them.
+// As large as there is room for them.
 void Orvane_UIAwardsView::PlaceItems() {
   constexpr int kColumns = 3;
   constexpr glm::vec2 kCell = {208, 226};
-  constexpr glm::vec2 kRoom = {690, 740};
+  const glm::vec2 room = {690, desc_key_.empty() ? 740 : 590};  // a text below them needs its own
   constexpr float kLargest = 1.8f;
   int count = static_cast<int>(items_.size()), rows = std::max(1, (count + kColumns - 1) / kColumns);
-  glm::vec2 fits = kRoom / (kCell * glm::vec2(std::clamp(count, 1, kColumns), rows));
+  glm::vec2 fits = room / (kCell * glm::vec2(std::clamp(count, 1, kColumns), rows));
   awards_rect()->SetLocalScale(std::min({kLargest, fits.x, fits.y}));
-  for (int i = 0; i < count; ++i) {
-    int row = i / kColumns, in_row = std::min(kColumns, count - row * kColumns);
-    glm::vec2 from_middle = {i % kColumns - (in_row - 1) / 2.0f, (rows - 1) / 2.0f - row};
-    widgets_.Shown()[i]->GetRect()->SetAnchoredPosition(from_middle * kCell);
-  }
+  PlaceInThrees(widgets_.Shown(), kCell);
 }
 
 // They pop up one after another; only then does a tap close the view.

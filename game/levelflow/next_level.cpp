@@ -6,6 +6,7 @@
 #include "game/core/view_flow.h"
 #include "game/events/graduate/graduate_mgr.h"
 #include "game/ids/levels.h"
+#include "game/mainscreen/home/pops.h"
 #include "game/match/game_mgr.h"
 #include "game/state/level_config.h"
 
@@ -35,6 +36,7 @@ engine::Task CloseAndOpenNextLevel(UIViewId id) {
     co_return;
   }
   KeptBackground kept;
+  QueueHold hold;
   views.CloseView(id);
   co_await WaitViewClosed(id);
   views.OpenView(dz_Level, next);

@@ -4,6 +4,7 @@
 #include "game/mainscreen/bubbles.h"
 #include "game/mainscreen/common_badges.h"
 #include "game/mainscreen/common_pop.h"
+#include "game/mainscreen/home/collect_strip.h"
 #include "game/mainscreen/home/home_page.h"
 #include "game/mainscreen/horizon_scroll.h"
 #include "game/mainscreen/idle_motion.h"
@@ -23,6 +24,7 @@ void OfferMainScreen() {
   OfferWidget<Orvane_CoverScreen>("Orvane_CoverScreen");
   OfferWidget<Orvane_IdleMotion>("Orvane_IdleMotion");
   OfferWidget<Orvane_UIShowFuncBubbleNode>("Orvane_UIShowFuncBubbleNode");
+  OfferWidget<CollectStrip>("CollectStrip");
   OfferWidget<Orvane_UIMainHomePageWidget>("Orvane_UIMainHomePageWidget");
   OfferWidget<Orvane_UIMainDoubleCollectHint>("Orvane_UIMainDoubleCollectHint");
   OfferWidget<Orvane_UIMainCircleProWidget>("Orvane_UIMainCircleProWidget");

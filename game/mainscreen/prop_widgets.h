@@ -2,6 +2,7 @@
 // player's portrait.
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "engine/data/every.h"
@@ -46,6 +47,18 @@ void ShowReward(const UIElement& picture, const UIElement& amount, const Orvane_
 template <class T>
 void ShowRewards(WidgetList<T>& row, const std::vector<Orvane_PropConfig>& rewards) {
   row.Show(rewards.size(), [&](T& widget, size_t i) { widget.SetProp(rewards[i]); });
+}
+
+// In rows of three about the middle of where they hang, a last one that is not full in the middle too.
+template <class T>
+void PlaceInThrees(const std::vector<T*>& rewards, glm::vec2 cell) {
+  constexpr int kColumns = 3;
+  const int count = static_cast<int>(rewards.size()), rows = (count + kColumns - 1) / kColumns;
+  for (int i = 0; i < count; ++i) {
+    int row = i / kColumns, in_row = std::min(kColumns, count - row * kColumns);
+    glm::vec2 from_middle = {i % kColumns - (in_row - 1) / 2.0f, (rows - 1) / 2.0f - row};
+    rewards[static_cast<size_t>(i)]->GetRect()->SetAnchoredPosition(from_middle * cell);
+  }
 }
 
 class Orvane_UICommonCoinGroup final : public Orvane_UICommonCoinGroupBinding {

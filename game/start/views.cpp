@@ -3,6 +3,7 @@
 void OfferAccount();
 void OfferBannerGift();
 void OfferChooseGift();
+void OfferCollectActivity();
 void OfferCupRace();
 void OfferDoubleCollect();
 void OfferEndlessTreasure();
@@ -39,6 +40,7 @@ void OfferViews() {
   OfferAccount();
   OfferBannerGift();
   OfferChooseGift();
+  OfferCollectActivity();
   OfferCupRace();
   OfferDoubleCollect();
   OfferEndlessTreasure();

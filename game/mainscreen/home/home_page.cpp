@@ -16,6 +16,7 @@
 #include "game/events/graduate/graduate_mgr.h"
 #include "game/levelflow/next_level.h"
 #include "game/mainscreen/bubbles.h"
+#include "game/mainscreen/home/collect_strip.h"
 #include "game/mainscreen/home/pops.h"
 #include "game/mainscreen/main_view.h"
 #include "game/platform/store.h"
@@ -62,6 +63,8 @@ void Orvane_UIMainHomePageWidget::Setup() {
     FitEntries();
     RefreshLevelButton();
   });
+  strip_ = home_main_rect_collect_activity_bg_img()->Get<CollectStrip>();
+  strip_->Setup([this] { FitEntries(); }, home_main_rect_home_play_rect_play_btn_go().rect());
   ListenToButtons();
 }
 
@@ -111,12 +114,14 @@ void Orvane_UIMainHomePageWidget::ClosePage() {
 
 void Orvane_UIMainHomePageWidget::RefreshPage() {
   top_->Bind();
+  strip_->Refresh();
   entries_.Refresh();
 }
 
 void Orvane_UIMainHomePageWidget::TickPage() {
   top_->TickLifeTimer();
   if (!look_.Due()) return;
+  strip_->Tick();
   entries_.Tick();
   ShowUnseenGoods();
 }
@@ -136,6 +141,7 @@ void Orvane_UIMainHomePageWidget::RegisterEvents() {
   for (ZEventType event : {bw_OnLevelChange, bw_OnRefreshGraduate, bw_OnGroupDataResponse}) {
     hear(event, [this](const Args&) { RefreshLevelButton(); });
   }
+  hear(bw_OnActivityCollectShowAward, [this](const Args& args) { strip_->ShowPrize(args.Bool(0)); });
   hear(bw_OnLevelBtnShake, [this](const Args&) { PunchPlayButton(); });
   hear(bw_OnDebugCollect, [this](const Args&) {
     MainView()->GoToPage(Orvane_UIMainView::kHome, true);
@@ -174,7 +180,9 @@ void Orvane_UIMainHomePageWidget::FitBackgrounds() {
 }
 
 void Orvane_UIMainHomePageWidget::FitEntries() {
+  constexpr float kBelowLogo = -20, kBelowStrip = -140;
   engine::Rect& room = home_main_rect_home_entry_rect().rect();
+  room.SetAnchoredPosition({0, strip_->GetObject().ActiveSelf() ? kBelowStrip : kBelowLogo});
   glm::vec2 all = home_main_rect().rect().Size();
   float height = all.y - home_main_rect_home_play_rect().rect().Height() + room.AnchoredPosition().y;
   room.SetSize({all.x, height});
@@ -248,6 +256,12 @@ engine::Task Orvane_UIMainHomePageWidget::EnterMainPopQueue() {
   {
     InputLock lock;
     co_await CommonUtil::GetWait(500);
+  }
+  co_await strip_->Credit();
+  bool new_hunt = Orvane_CollectActivityMgr::GetInstance().CheckCollectOpen();
+  strip_->Refresh();
+  if (new_hunt) {
+    co_await ShowPops({Pop(dz_CollectActivityInfo, {dz_Level, dz_BuyLives, dz_Shop, dz_CrownLv})});
   }
   co_await flights_.Play(entries_);
   co_await ShowPops(BuildPops());

@@ -12,6 +12,8 @@
 #include "game/state/main_pop_entry.h"
 #include "ui/home_binding.h"
 
+class CollectStrip;
+
 class Orvane_UIMainHomePageWidget final : public MainPage<Orvane_UIMainHomePageWidgetBinding> {
  public:
   void Setup() override;
@@ -42,6 +44,7 @@ class Orvane_UIMainHomePageWidget final : public MainPage<Orvane_UIMainHomePageW
   void ShowEntryBubble();
 
   engine::Ref<Orvane_UITopWidget> top_;
+  CollectStrip* strip_ = nullptr;  // lives as long as the page
   HomeEntries entries_;
   ReturnFlights flights_;
   float play_x_ = 0;  // of the level button beside another one
