@@ -17,7 +17,6 @@ class Orvane_UIBuyPassView final : public OfferPopup<Orvane_UIBuyPassViewBinding
   bool OnOffer() const override { return Orvane_SeasonPassMgr::GetInstance().IsPassOnOffer(); }
   void ShowOffer() override;
   void ShowTimeLeft() override;
-  void ShowBought() override {}  // the season below shows what the pass adds
 };
 
 class Orvane_UIBuyPassViewCtrl final : public OfferPopupCtrl<Orvane_UIBuyPassView> {

@@ -22,8 +22,12 @@ int StageCount() { return static_cast<int>(Orvane_SeasonPassMgr::Stages().size()
 const SeasonStage& StageOf(int stage) { return Orvane_SeasonPassMgr::Stages()[static_cast<size_t>(stage)]; }
 
 void OfferPass() {
+  if (Season().IsPassOnOffer()) UIMgr::GetInstance().OpenView(dz_BuyPass, {fo_BuyPass});
+}
+
+void ClickPass() {
   CommonUtil::PlayClickSound();
-  if (!Season().HasPass()) UIMgr::GetInstance().OpenView(dz_BuyPass, {fo_BuyPass});
+  OfferPass();
 }
 
 void Explain() {
@@ -65,8 +69,8 @@ void Orvane_UISeasonView::OnInit() {
   };
   top_rect_info_btn().button().OnClick = Explain;
   top_rect_main_top_rect_season_pro_go().button().OnClick = Explain;
-  top_rect_main_top_rect_activate_btn().button().OnClick = OfferPass;
-  Orvane_ZEventListener::Get(list->Find("season_flag_rect/pay_flag_go"))->OnClick = OfferPass;
+  top_rect_main_top_rect_activate_btn().button().OnClick = ClickPass;
+  Orvane_ZEventListener::Get(list->Find("season_flag_rect/pay_flag_go"))->OnClick = ClickPass;
 }
 
 void Orvane_UISeasonView::OnShow() {
@@ -90,7 +94,7 @@ void Orvane_UISeasonView::ShowProgress(const SeasonProgress& now) {
 }
 
 void Orvane_UISeasonView::RefreshPass() {
-  top_rect_main_top_rect_activate_btn()->SetActive(!Season().HasPass());
+  top_rect_main_top_rect_activate_btn()->SetActive(Season().IsPassOnOffer());
   top_rect_main_top_rect_activate_state_go()->SetActive(Season().HasPass());
   RefreshStages(Season().Shown().stage);
 }
@@ -138,7 +142,7 @@ void Orvane_UISeasonView::ExplainPrize(int stage, bool free) {
   if (ResourceMgr::IsSeasonRewardClaimed(stage, free)) {
     ShowBubbleAt(place, {.textKey = "SeasonAwardClaimed"});
   } else if (award.Kind == SeasonAwardKind::Privilege) {
-    if (!Season().HasPass()) UIMgr::GetInstance().OpenView(dz_BuyPass, {fo_BuyPass});
+    OfferPass();
   } else if (award.Kind == SeasonAwardKind::Box) {
     ShowBubbleAt(place, {.isProps = true, .props = award.Items});
   } else if (free || Season().HasPass()) {
