@@ -28,19 +28,7 @@ void Orvane_UISlotActivityInfoView::OnInit() {
   bg_close_go().button().OnClick = [this] { Close(); };
 }
 
-engine::Task Orvane_UISlotActivityInfoView::PlayOpenAnim() {
-  co_await PopInTurn({{tittle_txt(), 0.05, PopKind::kTitle},
-                      {intro1_rect(), 0.35},
-                      {intro1_txt(), 0.45},
-                      {arrow1_rect(), 0.55},
-                      {intro2_rect(), 0.65},
-                      {intro2_txt(), 0.75},
-                      {arrow2_rect(), 0.85},
-                      {intro3_rect(), 0.95},
-                      {intro3_txt(), 1.05},
-                      {intro4_rect(), 1.25},
-                      {close_txt(), 1.55}});
-}
+engine::Task Orvane_UISlotActivityInfoView::PlayOpenAnim() { co_await PopInSteps(*this); }
 
 void Orvane_UISlotActivityInfoView::Close() { OpenNext(dz_SlotActivityInfo, Back); }
 
