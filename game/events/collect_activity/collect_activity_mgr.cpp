@@ -6,6 +6,7 @@
 #include "engine/data/words.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/stored_rewards.h"
+#include "game/events/event_task.h"
 #include "game/platform/platform_mgr.h"
 #include "game/state/economy.h"
 #include "outside/publisher/publisher.h"
@@ -101,7 +102,7 @@ bool Orvane_CollectActivityMgr::CheckCollectOpen() {
   Save(cv_Z4K9CollectActivityState, "CollectActivityState", 1);
   PrefsStore::SetTime(cv_Z4K9CollectEndTime, TimeUtil::GetDate(now) + kHunt);
   TrackCollectStage(0);
-  publisher::Tell("onEventTaskBegin", {{"task_id", kTaskId}});
+  TellTask("Begin", kTaskId);
   return true;
 }
 
@@ -113,7 +114,7 @@ void Orvane_CollectActivityMgr::EndCollectCycle() {
   Save(cv_Z4K9CollectActivityIdx, "CollectActivityIdx", listed ? next : 0);
   SaveStage(0, 0);
   TrackCollectStage(999);
-  publisher::Tell("onEventTaskEnd", {{"task_id", kTaskId}, {"task_process", std::to_string(stage)}});
+  TellTask("End", kTaskId, {{"task_process", stage}});
 }
 
 // --- Counting --------------------------------------------------------------------------------------------------------

@@ -5,11 +5,11 @@
 #include "game/core/common_texts.h"
 #include "game/core/log.h"
 #include "game/core/random_picks.h"
+#include "game/events/event_task.h"
 #include "game/platform/platform_mgr.h"
 #include "game/state/economy.h"
 #include "game/state/feature_records.h"
 #include "game/state/online_params.h"
-#include "outside/publisher/publisher.h"
 
 namespace {
 
@@ -29,7 +29,7 @@ void TellEnd(int finishers) {
     values["lava_stage"] = Stage();
     values["complete_user_count"] = finishers;
   });
-  publisher::Tell("onEventTaskEnd", {{"task", kTask}, {"task_process", std::to_string(Stage())}});
+  TellTask("End", kTask, {{"task_process", Stage()}});
 }
 
 }  // namespace
@@ -89,7 +89,7 @@ bool Orvane_LavaMgr::TryStartLava() {
     values["level_id"] = PrefsStore::GetInt(cv_Z4K9CurLevel);
     values["join_count"] = runs;
   });
-  publisher::Tell("onEventTaskBegin", {{"task", kTask}});
+  TellTask("Begin", kTask);
   return true;
 }
 

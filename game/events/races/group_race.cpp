@@ -6,8 +6,8 @@
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/event_system.h"
 #include "game/core/log.h"
+#include "game/events/event_task.h"
 #include "game/state/online_params.h"
-#include "outside/publisher/publisher.h"
 
 using namespace HaldorDefine;
 
@@ -51,7 +51,7 @@ void GroupRace::TryStart() {
   ZEventSystem::Dispatch(facts_.changed);
   PlatformMgr::TrackTA(std::string("start_") + facts_.event,
                        [](PlatformMgr::Props& values) { values["level_id"] = PrefsStore::GetInt(cv_Z4K9CurLevel); });
-  publisher::Tell("onEventTaskBegin", {{"task_id", facts_.task}});
+  ::TellTask("Begin", facts_.task);
 }
 
 void GroupRace::End() {
@@ -59,7 +59,7 @@ void GroupRace::End() {
   PrefsStore::SetInt(facts_.state, 0);
   ZEventSystem::Dispatch(facts_.changed);
   Track("end");
-  TellTask("onEventTaskEnd");
+  TellTask("End");
 }
 
 // --- Who is where ----------------------------------------------------------------------------------------------------
@@ -204,7 +204,7 @@ void GroupRace::Settle(bool claim) {
 
 void GroupRace::Complete(bool claimed) {
   Track("complete", {{"rank_num", GetRank()}});
-  TellTask("onEventTaskProcess");
+  TellTask("Process");
   LeaveGroup();
   Completed(claimed);
   for (ZEventType news : {facts_.hinted, facts_.ranked, facts_.changed}) ZEventSystem::Dispatch(news);
@@ -228,8 +228,6 @@ void GroupRace::Track(const char* what, PlatformMgr::Props details) const {
   PlatformMgr::TrackTA(std::string(what) + "_" + facts_.event, [&](PlatformMgr::Props& values) { values = details; });
 }
 
-void GroupRace::TellTask(const char* operation) const {
-  publisher::Tell(operation, {{"task_id", facts_.task},
-                              {"task_process", std::to_string(GetProgress())},
-                              {"task_rank", std::to_string(GetRank())}});
+void GroupRace::TellTask(const char* step) const {
+  ::TellTask(step, facts_.task, {{"task_process", GetProgress()}, {"task_rank", GetRank()}});
 }

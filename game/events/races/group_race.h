@@ -108,7 +108,7 @@ class GroupRace : public GameEvent {
   void Complete(bool claimed);
   void LeaveGroup();
   void Track(const char* what, PlatformMgr::Props details = {}) const;
-  void TellTask(const char* operation) const;
+  void TellTask(const char* step) const;
 
   const Facts facts_;
   std::vector<RaceRankEntry> rank_list_;

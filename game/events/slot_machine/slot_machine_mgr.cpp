@@ -4,11 +4,11 @@
 
 #include "game/core/event_system.h"
 #include "game/core/random_picks.h"
+#include "game/events/event_task.h"
 #include "game/platform/platform_mgr.h"
 #include "game/state/economy.h"
 #include "game/state/feature_records.h"
 #include "game/state/online_params.h"
-#include "outside/publisher/publisher.h"
 
 namespace {
 
@@ -28,11 +28,8 @@ void Track(const char* event, const PlatformMgr::Fill& more = {}) {
   });
 }
 
-void TellTask(const char* step, publisher::Details details = {}) {
-  details["task_id"] = "taskCycle_fortuneFavor";
-  publisher::Tell(step, std::move(details));
-}
-void TellStage(const char* step) { TellTask(step, {{"task_process", std::to_string(Stage() + 1)}}); }
+constexpr char kTask[] = "taskCycle_fortuneFavor";
+void TellStage(const char* step) { TellTask(step, kTask, {{"task_process", Stage() + 1}}); }
 
 std::vector<SlotSpinResult> MakeSpinTable() {
   using enum SlotPrizeKind;
@@ -175,7 +172,7 @@ void Orvane_SlotMachineMgr::TryStartSlotMachine() {
   ResourceMgr::LastSlotWinStreak = 0;
   ZEventSystem::Dispatch(bw_OnSlotActStateChanage);
   Track("start_fortune_favor");
-  TellTask("onEventTaskBegin");
+  TellTask("Begin", kTask);
 }
 
 SlotExchange Orvane_SlotMachineMgr::EndSlotMachine(bool force) {
@@ -194,7 +191,7 @@ SlotExchange Orvane_SlotMachineMgr::EndSlotMachine(bool force) {
   }
   ZEventSystem::Dispatch(bw_OnSlotActStateChanage);
   Track("end_fortune_favor", [](PlatformMgr::Props& values) { values["rank_num"] = Stage() + 1; });
-  TellStage("onEventTaskEnd");
+  TellStage("End");
   return exchange;
 }
 
@@ -229,7 +226,7 @@ SlotSpin Orvane_SlotMachineMgr::SpinSlotMachine(std::vector<Orvane_PropConfig>& 
     values["token_num"] = ResourceMgr::GetCount(fr_SlotCoin);
     values["is_auto_spin"] = auto_spin;
   });
-  if (Stage() > stage) TellStage("onEventTaskProcess");
+  if (Stage() > stage) TellStage("Process");
   return {&result, multiple};
 }
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "game/core/event_system.h"
+#include "game/events/event_task.h"
 #include "game/platform/platform_mgr.h"
 #include "game/state/economy.h"
 #include "game/state/feature_records.h"
 #include "game/state/online_params.h"
-#include "outside/publisher/publisher.h"
 
 namespace {
 
@@ -53,10 +53,7 @@ std::vector<WinStreakLadderRow> MakeLadder(size_t number) {
 int Streak() { return PrefsStore::GetInt(cv_Z4K9WinStreakStage); }
 int LadderNumber() { return std::clamp(PrefsStore::GetInt(cv_Z4K9WinStreakConfigIndex), 0, kLadders - 1); }
 
-void TellPublisher(const std::string& operation, publisher::Details details = {}) {
-  details["task"] = "taskCycle_winStreak";
-  publisher::Tell(operation, std::move(details));
-}
+constexpr char kTask[] = "taskCycle_winStreak";
 
 void TrackWinStreakEnd(bool fail) {
   PlatformMgr::TrackTA("end_win_streak", [fail](PlatformMgr::Props& values) {
@@ -64,7 +61,7 @@ void TrackWinStreakEnd(bool fail) {
     values["end_type"] = fail ? "fail" : "end";
     values["rank_num"] = Streak();
   });
-  TellPublisher("onEventTaskEnd", {{"task_process", std::to_string(Streak())}});
+  TellTask("End", kTask, {{"task_process", Streak()}});
 }
 
 }  // namespace
@@ -99,7 +96,7 @@ void Orvane_WinStreakMgr::TryOpenWinStreak() {
   if (level < GlobalConfigTable::GetInstance().GetConfig(gl_gift, {"win_streak", "lv"}).GetInt()) return;
 
   PlatformMgr::TrackTA("join_win_streak", [level](PlatformMgr::Props& values) { values["level_id"] = level; });
-  TellPublisher("onEventTaskBegin");
+  TellTask("Begin", kTask);
   PrefsStore::SetInt(cv_Z4K9WinStreakActivityState, 1);
   PrefsStore::SetTime(cv_Z4K9WinStreakActivityStartTime, start);
   PrefsStore::SetTime(cv_Z4K9WinStreakActivityEndTime, start + kWeekend);
@@ -165,7 +162,7 @@ std::vector<Orvane_PropConfig> Orvane_WinStreakMgr::ClaimWinStreakBoxes() {
       ResourceMgr::AddPropConfig(reward, NameOf(bi_winStreakRewards), fq_WinStreak);
     }
     rewards.insert(rewards.end(), row.Rewards.begin(), row.Rewards.end());
-    TellPublisher("onEventTaskProcess", {{"task_process", std::to_string(row.Stage)}});
+    TellTask("Process", kTask, {{"task_process", row.Stage}});
   }
   CommonUtil::MergeRewards(rewards);
   return rewards;

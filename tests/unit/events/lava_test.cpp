@@ -41,7 +41,7 @@ TEST_F(Lava, TheSeventhWinInARowPaysTheShareOnce) {
   EXPECT_EQ(Stage(), 7);
   EXPECT_EQ(ResourceMgr::GetCount(fr_Coin), 910);
   lava.LevelLost();
-  EXPECT_EQ(Told("onEventTaskEnd", {"task", "task_process"}), std::vector<std::string>{"taskCycle_lava 7"});
+  EXPECT_EQ(Told("onEventTaskEnd", {"task_id", "task_process"}), std::vector<std::string>{"taskCycle_lava 7"});
   EXPECT_EQ(lava.GetLavaEntryState(), std::nullopt) << "until 08:00 UTC";
   EXPECT_FALSE(std::ranges::count(events, bw_OnAddProp)) << "the lake's end counts the coins up";
 
