@@ -4,13 +4,14 @@
 
 #include "game/core/prefs_store.h"
 #include "game/core/prop_config.h"
+#include "game/core/real_time.h"
 #include "game/core/time_util.h"
 #include "game/state/economy.h"
 #include "game/state/timed_privilege.h"
 
 namespace {
 
-constexpr float kSecondsPerLife = 1800;
+constexpr float kSecondsPerLife = 1800, kDay = 86400;
 
 constexpr struct {
   ResKind kind;  // owned as a number; none of the double collection
@@ -58,7 +59,9 @@ void Orvane_ItemMgr::OnTick() {
   if (last == DateTime{} || last > now) last = now;
   float elapsed = std::chrono::duration<float>(now - last).count();
   RecoverLives(elapsed);
-  for (const auto& row : kTimers) ConsumeInfinity(row.infinity, elapsed);
+  // When nobody but the date tells how long the machine was off, hours that were won or bought lose a day at most.
+  float used = RealTime::IsKnown() ? elapsed : std::min(elapsed, kDay);
+  for (const auto& row : kTimers) ConsumeInfinity(row.infinity, used);
   PrefsStore::SetTime(cv_Z4K9LifeMgrLastUpdate, now);
 }
 

@@ -78,18 +78,19 @@ TEST_F(RealTimeTest, AfterEachStoryAllIsAsIfNothingHadBeen) {
     PrefsStore::SetFloat(cv_Z4K9InfinityLife, 100 * 3600);
     PrefsStore::SetInt(cv_Z4K9SkyRaceActivityState, 1);
     PrefsStore::SetTime(cv_Z4K9SkyRaceActivityEndTime, end);
-    int days_passed = 0;
+    int days_passed = 0, counted = 0;
     for (Step step : story.steps) {
       const DateTime before = Truth();
       Do(step);
       days_passed += !TimeUtil::IsSameDay(before, Truth());
+      if (step.what == kPlays || step.what == kBootsOnline) counted += step.hours;
+      if (step.what == kBoots) counted += std::min(step.hours, 24);  // by the date alone
       EXPECT_LE(IsActivityEnded(cv_Z4K9SkyRaceActivityState, cv_Z4K9SkyRaceActivityEndTime), Truth() >= end);
     }
     EXPECT_EQ(TimeUtil::GetUtcNow(), Truth());
     EXPECT_EQ(TimeUtil::GetLocalNow(), Truth());
     EXPECT_EQ(IsActivityEnded(cv_Z4K9SkyRaceActivityState, cv_Z4K9SkyRaceActivityEndTime), Truth() >= end);
-    EXPECT_NEAR(PrefsStore::GetFloat(cv_Z4K9InfinityLife) / 3600,
-                std::max(0.0, 100 - double((Truth() - start) / hours(1))), 1);
+    EXPECT_NEAR(PrefsStore::GetFloat(cv_Z4K9InfinityLife) / 3600, std::max(0, 100 - counted), 1);
     EXPECT_EQ(DaysBegun(), days_passed);
     SetDateWrongBy({});
   }
