@@ -40,6 +40,17 @@ void Orvane_UITeamBattleView::Refresh() {
                                                     LocalizationMgr::kDescription, kLeastMembers);
 }
 
+engine::Task Orvane_UITeamBattleView::PlayOpenAnim() {
+  engine::Object *ours = main_rect_battle_bg_swords_rect_ours_img(),
+                 *theirs = main_rect_battle_bg_swords_rect_theirs_img();
+  ours->SetLocalAngles({0, 0, 60});
+  theirs->SetLocalAngles({0, 0, -60});
+  co_await TeamEventIntro::PlayOpenAnim();
+  co_await engine::Sequence()
+      .Insert(0, engine::RotateTo(ours, {0, 0, 0}, 0.3).SetEase(engine::Ease::kOutBack))
+      .Insert(0, engine::RotateTo(theirs, {0, 0, 0}, 0.3).SetEase(engine::Ease::kOutBack));
+}
+
 // --- While it runs ---------------------------------------------------------------------------------------------------
 
 void Orvane_UITeamBattleRankView::OnInit() {

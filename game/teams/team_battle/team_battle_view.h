@@ -11,6 +11,7 @@ class Orvane_UITeamBattleView final
  public:
   void OnInit() override;
   void Refresh() override;
+  engine::Task PlayOpenAnim() override;  // the swords cross once
 };
 
 class Orvane_UITeamBattleRankView final

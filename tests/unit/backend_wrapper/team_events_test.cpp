@@ -4,6 +4,7 @@
 #include "game/state/feature_records.h"
 #include "game/state/online_params.h"
 #include "game/teams/team_battle/team_battle_mgr.h"
+#include "game/teams/team_events/member_rows.h"
 #include "game/teams/team_treasure/team_treasure_mgr.h"
 #include "tests/unit/backend_wrapper/wrapper.h"
 
@@ -246,4 +247,28 @@ TEST_F(TeamEvents, AnyParametersMakeATreasure) {
   Treasure().Settle();
   EXPECT_TRUE(Treasure().IsRunning()) << "without boxes none is the last";
   EXPECT_FALSE(Treasure().HasTeamTreasureClaim());
+}
+
+TEST_F(TeamEvents, LinesPartTheMembers) {
+  auto rows = [this](const Members& members, const char* barred) {
+    HearBattle(members, {}, barred);
+    std::string text;
+    for (const TeamMemberEntry& entry : ListMembers(Battle())) {
+      text += entry.place == 0 ? (entry.member.isBan ? "barred " : "idle ")
+                               : std::to_string(entry.points) + (entry.own ? "me " : " ");
+    }
+    return text;
+  };
+  EXPECT_EQ(rows({{"me", 5}, {"a", 3}, {"b", 0}, {"c", 0}, {"d", 9}}, "d"), "5me 3 idle 0 0 barred 9 ");
+  EXPECT_EQ(rows({{"me", 5}, {"a", 3}}, ""), "5me 3 ");
+  EXPECT_EQ(rows({}, ""), "");
+}
+
+TEST_F(TeamEvents, WithoutAnAnswerTheStandingsAreNotTheLast) {
+  HearTreasure(10, {{"me", 10}});
+  Control("drop at Treasure");
+  Backend().RefreshTeamTreasure(false);
+  Settle();
+  EXPECT_TRUE(Backend().GetTreasureInfo());
+  EXPECT_FALSE(Backend().IsTreasureCurrent());
 }
