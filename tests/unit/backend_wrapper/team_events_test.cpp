@@ -89,8 +89,8 @@ TEST_F(TeamEvents, TakeTurnsInTheWeek) {
     PrefsStore::SetInt(cv_Z4K9CurLevel, c.level);
     PrefsStore::SetInt(cv_Z4K9BattleCnt, 7);
     SetNow(c.now);
-    Battle().TryStart();
     Treasure().TryStart();
+    Battle().TryStart();
     EXPECT_EQ(Battle().IsRunning(), c.battle);
     EXPECT_EQ(Treasure().IsRunning(), c.treasure);
     EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9BattleCnt), c.battle ? 0 : 7);
