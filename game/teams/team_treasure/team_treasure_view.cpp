@@ -198,12 +198,13 @@ void Orvane_UITeamTreasureRankView::ShowBoxes(int score) {
   const bool all = Event().AllBoxesOpen();
   team_rect_all_complete_txt()->SetActive(all);
   for (size_t i = 0; i < targets_.size(); ++i) {
-    const TeamTreasureBoxState state = all                                      ? kAllTaken
-                                       : Event().IsBoxOpen(static_cast<int>(i)) ? kTaken
-                                       : score >= targets_[i]                   ? kClaim
-                                                                                : kAhead;
-    boxes_[i].valid->SetState(state);
-    boxes_[i].invalid->SetState(state);
+    auto state = [&](bool open) {
+      if (all) return kAllTaken;
+      if (Event().IsBoxOpen(static_cast<int>(i))) return kTaken;
+      return open && score >= targets_[i] ? kClaim : kAhead;
+    };
+    boxes_[i].valid->SetState(state(Event().IsOpen()));  // what he missed cannot be opened any more
+    boxes_[i].invalid->SetState(state(true));
   }
 }
 
@@ -218,7 +219,7 @@ void Orvane_UITeamTreasureRankView::CountUp(int from, int to) {
     for (size_t i = 0; i < targets_.size(); ++i) {
       if (score < targets_[i] || boxes_[i].valid->State() != kAhead) continue;
       ShowBoxes(score);
-      motions_.Keep(boxes_[i].valid->Hop());
+      if (boxes_[i].valid->State() == kClaim) motions_.Keep(boxes_[i].valid->Hop());
     }
   }));
 }
