@@ -7,6 +7,10 @@
 
 using engine::Object;
 
+RowKind RowAsLaidOut(Orvane_PrefabName widget) {
+  return {widget, Orvane_ResMgr::GetInstance().GetPrefab(widget)->Size().y};
+}
+
 void RowList::Init(engine::ScrollView& view, Look look, std::function<void(Object&)> made) {
   view_ = &view;
   look_ = look;
@@ -84,6 +88,12 @@ void RowList::Show(int count, const std::function<RowKind(int)>& kind, Fill fill
   if (!look_.gap_after_last) y -= look_.gap;
   view_->Content()->SetHeight(y + look_.margin + look_.below);
   Place();
+}
+
+void RowList::Show(int count, Orvane_PrefabName widget, Fill fill, int own) {
+  const RowKind kind = RowAsLaidOut(widget);
+  Show(
+      count, [kind](int) { return kind; }, std::move(fill), own);
 }
 
 void RowList::Refill() {

@@ -22,6 +22,7 @@ struct RowKind {
   Orvane_PrefabName widget{};
   float height = 0;  // 0: as high as the widget is once it is filled
 };
+RowKind RowAsLaidOut(Orvane_PrefabName widget);
 
 class RowList {
  public:
@@ -39,6 +40,8 @@ class RowList {
 
   // The list stays where it was scrolled to. The own row is pinned to the lower edge while its place lies below it.
   void Show(int count, const std::function<RowKind(int index)>& kind, Fill fill, int own = -1);
+  void Show(int count, Orvane_PrefabName widget, Fill fill, int own = -1);  // all of one kind
+
   void Refill();                                 // what is in sight
   void Place();                                  // after the view changed its size; scrolling does it by itself
   int IndexOf(const engine::Object& row) const;  // -1 for none of the rows in sight

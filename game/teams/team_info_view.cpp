@@ -170,15 +170,9 @@ void Orvane_UITeamInfoView::ShowTeam() {
   team_base_info_rect_my_team_func_rect_edit_btn()->SetActive(leads_);
   team_base_info_rect_not_my_team_func_rect()->SetActive(!mine);
   ShowFacts();
-  const float height = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_TEAM_INFO_NODE)->Size().y;
-  rows_.Show(
-      static_cast<int>(members_.size()),
-      [height](int) {
-        return RowKind{m_UI_TEAM_INFO_NODE, height};
-      },
-      [this](int i, engine::Object& row) {
-        row.Get<Orvane_UITeamInfoNode>()->SetMember(i + 1, members_[static_cast<size_t>(i)]);
-      });
+  rows_.Show(static_cast<int>(members_.size()), m_UI_TEAM_INFO_NODE, [this](int i, engine::Object& row) {
+    row.Get<Orvane_UITeamInfoNode>()->SetMember(i + 1, members_[static_cast<size_t>(i)]);
+  });
 }
 
 void Orvane_UITeamInfoView::ShowFacts() {

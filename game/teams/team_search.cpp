@@ -100,15 +100,9 @@ void TeamSearch::Stop() {
 void TeamSearch::Show(std::vector<TeamBaseInfo> teams) {
   Layout();  // while the rows still have their teams
   teams_ = std::move(teams);
-  const float height = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_MAIN_TEAM_NODE)->Size().y;
-  rows_.Show(
-      static_cast<int>(teams_.size()),
-      [height](int) {
-        return RowKind{m_UI_MAIN_TEAM_NODE, height};
-      },
-      [this](int i, engine::Object& row) {
-        row.Get<Orvane_UIMainTeamNodeWidget>()->SetTeam(teams_[static_cast<size_t>(i)]);
-      });
+  rows_.Show(static_cast<int>(teams_.size()), m_UI_MAIN_TEAM_NODE, [this](int i, engine::Object& row) {
+    row.Get<Orvane_UIMainTeamNodeWidget>()->SetTeam(teams_[static_cast<size_t>(i)]);
+  });
   rows_.JumpTo(false);
 }
 

@@ -44,13 +44,9 @@ class RankPage : public MainPage<Orvane_UIMainCycleRankPageWidgetBinding> {
   // Rows of one kind; fill(Node&, int index, const Entry&). The entries are kept as they are now.
   template <class Node, class Entry, class Fill>
   void ShowRows(Orvane_PrefabName node, std::vector<Entry> entries, Fill fill, int own = -1) {
-    const float height = Orvane_ResMgr::GetInstance().GetPrefab(node)->Size().y;
     const int count = static_cast<int>(entries.size());
     rows_.Show(
-        count,
-        [&](int) {
-          return RowKind{node, height};
-        },
+        count, node,
         [entries = std::move(entries), fill](int i, engine::Object& row) {
           fill(*row.Get<Node>(), i, entries[static_cast<size_t>(i)]);
         },

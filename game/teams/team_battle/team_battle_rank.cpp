@@ -94,9 +94,8 @@ void Orvane_UITeamBattleRank::ShowTeams() {
   if (const auto* battle = Orvane_BackendMgr::Instance().GetBattleInfo()) teams = battle->GlobalList;
   int count = 0;
   const int own = Orvane_TeamBattleMgr::GetInstance().GetTeamBattlePlace(false, &count) - 1;
-  const RowKind team{m_UI_TEAM_BATTLE_RANK_TEAM_NODE, HeightOf(m_UI_TEAM_BATTLE_RANK_TEAM_NODE)};
   rows_.Show(
-      static_cast<int>(teams.size()), [&](int) { return team; },
+      static_cast<int>(teams.size()), m_UI_TEAM_BATTLE_RANK_TEAM_NODE,
       [teams, own](int i, engine::Object& row) {
         row.Get<Orvane_UITeamBattleRankTeamNode>()->SetTeam(i + 1, teams[static_cast<size_t>(i)], i == own);
       },

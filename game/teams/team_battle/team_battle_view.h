@@ -6,8 +6,7 @@
 #include "game/teams/team_events/team_event_intro.h"
 #include "game/teams/team_events/team_event_page.h"
 
-class Orvane_UITeamBattleView final
-    : public TeamEventIntro<Orvane_UITeamBattleViewBinding, dz_TeamBattle, Orvane_TeamBattleMgr> {
+class Orvane_UITeamBattleView final : public TeamEventIntro<Orvane_UITeamBattleViewBinding, dz_TeamBattle> {
  public:
   void OnInit() override;
   void Refresh() override;

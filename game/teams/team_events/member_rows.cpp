@@ -1,12 +1,9 @@
 #include "game/teams/team_events/member_rows.h"
 
-#include <algorithm>
+#include <utility>
 
 #include "game/core/localization.h"
 #include "game/core/looks.h"
-#include "game/core/res_mgr.h"
-
-float HeightOf(Orvane_PrefabName widget) { return Orvane_ResMgr::GetInstance().GetPrefab(widget)->Size().y; }
 
 void Orvane_UITeamBattleRankSeperateNode::SetLine(const char* text, bool barred) {
   bg_img().image().SetSprite(GetObject().Data(barred ? "NotParticipateSp" : "NormalSp"));

@@ -6,6 +6,7 @@
 // The row's widget has SetMember(const TeamMemberEntry&).
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "game/core/row_list.h"
@@ -25,7 +26,6 @@ class Orvane_UITeamBattleRankSeperateNode final : public Orvane_UITeamBattleRank
   void SetLine(const char* text, bool barred);
 };
 
-float HeightOf(Orvane_PrefabName widget);
 std::vector<TeamMemberEntry> ListMembers(const TeamEvent& event);
 
 template <class Node>
@@ -33,8 +33,8 @@ void ShowMembers(RowList& rows, const TeamEvent& event, Orvane_PrefabName node) 
   std::vector<TeamMemberEntry> entries = ListMembers(event);
   auto own = std::ranges::find_if(entries, &TeamMemberEntry::own);
   const int own_row = own == entries.end() ? -1 : static_cast<int>(own - entries.begin());
-  const RowKind member{node, HeightOf(node)};
-  const RowKind line{m_UI_TEAM_BATTLE_RANK_SEPERATE_NODE, HeightOf(m_UI_TEAM_BATTLE_RANK_SEPERATE_NODE)};
+  const RowKind member = RowAsLaidOut(node);
+  const RowKind line = RowAsLaidOut(m_UI_TEAM_BATTLE_RANK_SEPERATE_NODE);
   rows.Show(
       static_cast<int>(entries.size()),
       [&](int i) { return entries[static_cast<size_t>(i)].place > 0 ? member : line; },

@@ -15,7 +15,7 @@ enum class TeamIntroState { kNone, kPlay, kJoin, kContinue };
 
 engine::Task CloseAndOpenTeamPage(UIViewId view);
 
-template <class Binding, UIViewId id, class Mgr>
+template <class Binding, UIViewId id>
 class TeamEventIntro : public ReturningPopup<Binding, id> {
  public:
   void OnInit() override {

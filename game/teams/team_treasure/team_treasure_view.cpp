@@ -146,9 +146,9 @@ engine::Task Orvane_UITeamTreasureRankView::Ask() {
     Asked();
     co_await Backend().RefreshTeamTreasure(false);
     if (Backend().TeamId().empty()) co_return CloseWith("TeamTreasureNoTeamDesc");  // he has just been sent away
-    if (!Backend().GetTreasureInfo()) co_return CloseWith("NoInternetPop");
     if (Backend().IsTreasureCurrent()) Event().Settle();
   }
+  if (!Backend().GetTreasureInfo()) co_return CloseWith("NoInternetPop");
   Wait(false);
   ShowTeam();
   ShowRows();

@@ -13,8 +13,7 @@
 #include "game/teams/team_treasure/team_treasure_mgr.h"
 #include "ui/team_treasure_binding.h"
 
-class Orvane_UITeamTreasureView final
-    : public TeamEventIntro<Orvane_UITeamTreasureViewBinding, dz_TeamTreasure, Orvane_TeamTreasureMgr> {
+class Orvane_UITeamTreasureView final : public TeamEventIntro<Orvane_UITeamTreasureViewBinding, dz_TeamTreasure> {
  public:
   void OnInit() override;
 };
