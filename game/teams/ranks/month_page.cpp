@@ -57,17 +57,8 @@ void Orvane_UIMainCycleRankPageWidget::ShowChosen() {
   }
 }
 
-void Orvane_UIMainCycleRankPageWidget::OpenPage() {
-  RankPage::OpenPage();
-  RefreshTimeLeft();
-}
-
-void Orvane_UIMainCycleRankPageWidget::TickPage() {
-  RankPage::TickPage();
-  if (look_.Due()) RefreshTimeLeft();
-}
-
-void Orvane_UIMainCycleRankPageWidget::RefreshTimeLeft() {
+void Orvane_UIMainCycleRankPageWidget::Look() {
+  RankPage::Look();
   const Ticks left = Backend().GetCycleEndTime().value_or(NextMonth()) - TimeUtil::GetUtcNow();
   const auto seconds = std::chrono::duration_cast<std::chrono::seconds>(left).count();
   engine::Text* text = &top_rect_time_left_time_left_txt().text();

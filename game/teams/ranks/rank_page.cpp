@@ -31,10 +31,13 @@ void Orvane_UIMainRankingTabNode::SetSelectedScope(RankScope selected) {
 
 void RankPage::Setup() {
   rows_.Init(ranking_sr().scroll(), {});
+  constexpr float kGap = 8;
+  const float tab_width = (ranking_btn_rect().rect().Width() + kGap) / static_cast<float>(scopes_.size()) - kGap;
   for (RankScope scope : scopes_) {
     auto* tab =
         MakeWidget<Orvane_UIMainRankingTabNode>(m_UI_MAIN_RANKING_TAB_NODE, ranking_btn_rect_ranking_tab_rect());
     tab->Scope = scope;
+    tab->GetRect()->SetWidth(tab_width);
     Orvane_ZEventListener::Get(&tab->GetObject())->OnClick = [this, scope] { Choose(players_, scope); };
     tabs_.push_back(tab);
   }
@@ -78,6 +81,7 @@ void RankPage::OpenPage() {
   RefreshTabs();
   RefreshRows();
   rows_.JumpTo(false);
+  Look();
 }
 
 void RankPage::ClosePage() {
@@ -106,6 +110,7 @@ engine::Task RankPage::AskForName() {
 
 // The ways to both ends of the list come with a finger that moves it, and go three seconds after it.
 void RankPage::TickPage() {
+  if (look_.Due()) Look();
   const engine::ScrollView& list = ranking_sr().scroll();
   const double now = engine::TheClock().Now();
   if (list.Dragging()) {
@@ -117,6 +122,16 @@ void RankPage::TickPage() {
     ranking_sr_rank_top_control_go()->SetActive(false);
     ranking_sr_rank_bottom_control_go()->SetActive(false);
   }
+}
+
+// Whoever was offline when he first came gets his lists as soon as there is a connection.
+void RankPage::Look() {
+  const bool was_offline = no_internet_go()->ActiveSelf();
+  const bool online = Orvane_BackendMgr::Instance().HasLogin() && CommonUtil::IsNetworkReachable();
+  no_internet_go()->SetActive(!online && KnowsNobody());
+  if (!was_offline || !online) return;
+  ask_again_ = {};
+  AskIfDue();
 }
 
 void RankPage::GlideTo(bool end) {
@@ -134,6 +149,7 @@ void RankPage::Choose(bool players, RankScope scope) {
   AskIfDue();
   RefreshTabs();
   RefreshRows();
+  Look();
   rows_.JumpTo(false);
   ranking_sr_rank_top_control_go()->SetActive(false);
   ranking_sr_rank_bottom_control_go()->SetActive(false);

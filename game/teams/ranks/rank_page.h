@@ -5,8 +5,10 @@
 // network, what was heard last is shown.
 #pragma once
 
+#include <array>
 #include <vector>
 
+#include "engine/data/every.h"
 #include "game/core/event_system.h"
 #include "game/core/res_mgr.h"
 #include "game/core/row_list.h"
@@ -40,6 +42,7 @@ class RankPage : public MainPage<Orvane_UIMainCycleRankPageWidgetBinding> {
   virtual void Ask() = 0;          // the backend, for players or teams
   virtual bool KnowsNobody() = 0;  // of these
   virtual void ShowChosen() = 0;   // by ShowRows
+  virtual void Look();             // once a second
 
   // Rows of one kind; fill(Node&, int index, const Entry&). The entries are kept as they are now.
   template <class Node, class Entry, class Fill>
@@ -68,6 +71,7 @@ class RankPage : public MainPage<Orvane_UIMainCycleRankPageWidgetBinding> {
   const ZEventType answer_;
   std::vector<Orvane_UIMainRankingTabNode*> tabs_;
   RowList rows_;
-  double ask_again_[2]{};  // for teams, for players: in game time
+  std::array<double, 2> ask_again_{};  // for teams, for players: in game time
   double moved_ = 0;       // when a finger last moved the list
+  engine::Every look_{1};
 };
