@@ -72,6 +72,6 @@ class RankPage : public MainPage<Orvane_UIMainCycleRankPageWidgetBinding> {
   std::vector<Orvane_UIMainRankingTabNode*> tabs_;
   RowList rows_;
   std::array<double, 2> ask_again_{};  // for teams, for players: in game time
-  double moved_ = 0;       // when a finger last moved the list
+  double moved_ = 0;                   // when a finger last moved the list
   engine::Every look_{1};
 };
