@@ -86,6 +86,8 @@ TEST_F(RankPages, TheMonthOfStrangePlayers) {
   Heard("CycleRankCache_Player", month.dump());
   Heard("CycleRankCache_Team", month.dump().substr(0, 300));
   Open(m_UI_MAIN_CYCLE_RANK_RECT);
+  const std::string time = "top_rect/time_left/time_left_txt";
+  EXPECT_EQ(Text(time), "00:05");
 
   EXPECT_EQ(ListHeight(), 5 * 100 + 4 * 10 + 30);
   EXPECT_EQ(Text("1/score_txt"), "2147483647");
@@ -103,8 +105,6 @@ TEST_F(RankPages, TheMonthOfStrangePlayers) {
   EXPECT_EQ(ListHeight(), 20);
 
   Tap("rank_category_rect/tabs_bg/player_rank_tab_btn");
-  const std::string time = "top_rect/time_left/time_left_txt";
-  EXPECT_EQ(Text(time), "00:05");
   for (int i = 0; i < 360; ++i) PlayFrames(1), page_->TickPage();
   EXPECT_EQ(Text(time), "Ended") << "the month ends while one looks";
   page_->ClosePage();
