@@ -90,8 +90,7 @@ void RankPage::ClosePage() {
 }
 
 void RankPage::SetPageVisible(bool visible) {
-  const bool comes = visible && !GetObject().Get<engine::Canvas>()->Enabled();
-  if (comes && PrefsStore::GetBool(cv_Z4K9HasInputName)) AskIfDue();
+  if (visible && !InView()) AskIfDue();
   MainPage::SetPageVisible(visible);
 }
 
@@ -131,7 +130,7 @@ void RankPage::Look() {
   no_internet_go()->SetActive(!online && KnowsNobody());
   if (!was_offline || !online) return;
   ask_again_ = {};
-  AskIfDue();
+  if (InView()) AskIfDue();
 }
 
 void RankPage::GlideTo(bool end) {
@@ -170,6 +169,7 @@ void RankPage::RefreshRows() {
 }
 
 void RankPage::AskIfDue() {
+  if (!PrefsStore::GetBool(cv_Z4K9HasInputName)) return;  // he is asked first
   const double now = engine::TheClock().Now();
   double& again = ask_again_[players_];
   if (now < again) return;

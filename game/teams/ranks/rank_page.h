@@ -64,6 +64,7 @@ class RankPage : public MainPage<Orvane_UIMainCycleRankPageWidgetBinding> {
   void RefreshTabs();
   void RefreshRows();
   void AskIfDue();
+  bool InView() const { return GetObject().Get<engine::Canvas>()->Enabled(); }
   engine::Task AskForName();
   void GlideTo(bool end);
 
