@@ -55,11 +55,11 @@ void TeamEvent::Close() {
 
 // --- Who takes part --------------------------------------------------------------------------------------------------
 
-void TeamEvent::Prepare() {
+void TeamEvent::Prepare() const {
   if (IsRunning()) RunTask(Ask(), true);
 }
 
-engine::Task TeamEvent::Ask() {
+engine::Task TeamEvent::Ask() const {
   if (GetJoinResult() != OK) co_await Backend().RefreshUserTeamData(false);
   if (GetJoinResult() == OK && !HasId()) co_await (Backend().*facts_.refresh)(false);
 }
@@ -101,6 +101,7 @@ void TeamEvent::LevelWon(const WonLevel& level) {
   if (gain <= 0) return;
   Backend().SaveDataWithCallback({HaldorDefine::IntDataField(facts_.field, PrefsStore::Raise(facts_.points, gain))});
   PrefsStore::Raise(facts_.total, gain);
+  if (!HasId()) Prepare();  // the answer was lost when the level began, and this may be the last one
 }
 
 // Points that did not arrive count only in the event in which they were won.
@@ -108,6 +109,7 @@ void TeamEvent::Upload() const {
   const int count = PrefsStore::GetInt(facts_.points);
   if (!IsRunning()) return Backend().DropPoints(facts_.field);
   if (count > 0) Backend().SaveDataWithCallback({HaldorDefine::IntDataField(facts_.field, count)});
+  if (PrefsStore::GetInt(facts_.total) > 0 && !HasId()) Prepare();
 }
 
 // --- What others hear, and the prizes --------------------------------------------------------------------------------

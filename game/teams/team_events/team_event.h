@@ -56,7 +56,7 @@ class TeamEvent : public GameEvent {
   void EndUnlessJoined();  // one that is over, and in which there is nothing for him
   // At the start of a level: asks whether it counts for the team. Members may come, and the event begin, between two
   // levels. Then for the event's id, since not everybody looks at the standings.
-  void Prepare();
+  void Prepare() const;
 
   // By what the backend said last.
   TeamJoinResult QueryRank(bool running = true) const;  // whether there are standings for him; running: still
@@ -81,6 +81,6 @@ class TeamEvent : public GameEvent {
   static void Pay(const std::vector<Orvane_PropConfig>& rewards, ResGetNode source, ResChangeReason reason);
 
  private:
-  engine::Task Ask();
+  engine::Task Ask() const;
   const Facts facts_;
 };
