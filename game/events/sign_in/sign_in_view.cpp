@@ -20,8 +20,17 @@ void Orvane_UISignAwardWidget::SetAward(int day, const Orvane_PropConfig& award)
   count_txt().text().SetText(award.GetCountText());
 }
 
-// --- A day: its gift stays wrapped until it is claimed
-// -----------------------------------------------------------------
+// --- A day: its gift stays wrapped until it is claimed ---------------------------------------------------------------
+
+void ISignNode::Wobble(engine::Object* gift, bool on) {
+  wobble_.Kill();
+  gift->SetLocalAngles({0, 0, 0});
+  if (!on) return;
+  engine::Sequence all;
+  all.AppendInterval(2.4);
+  for (float angle : {8.0f, -8.0f, 6.0f, -6.0f, 0.0f}) all.Append(engine::RotateTo(gift, {0, 0, angle}, 0.12));
+  wobble_ = all.SetTarget(gift).SetLoops(-1);
+}
 
 void Orvane_UISignNodeWidget::SetDay(int day) {
   day_ = day;
@@ -37,6 +46,7 @@ void Orvane_UISignNodeWidget::SetState(SignDayState state) {
   border_img().image().SetSprite(GetObject().Data(today ? "CurBorder" : "NormalBorder"));
   border_img_day_txt().text().SetColor(CommonUtil::ColorFromRgb(today ? 0x6B3218 : 0xA8764C));
   border_img_gift_go()->SetActive(!past);
+  Wobble(border_img_gift_go(), today);
   border_img_ui_sign_awards_pos_rect()->SetActive(past);
   complete_go()->SetActive(past);
 }
@@ -50,9 +60,11 @@ void Orvane_UISignNodeSevenWidget::SetDay(int day) {
 void Orvane_UISignNodeSevenWidget::ApplyTexts() { ShowDayNumber(day_txt(), SignIn::kDays); }
 
 void Orvane_UISignNodeSevenWidget::SetState(SignDayState state) {
-  bg_img().image().SetSprite(GetObject().Data(state == SignDayState::kToday ? "CurBorder" : "NormalBorder"));
-  gift_go()->SetActive(state != SignDayState::kPast);
-  ui_sign_awards_pos_rect()->SetActive(state == SignDayState::kPast);
+  bool today = state == SignDayState::kToday, past = state == SignDayState::kPast;
+  bg_img().image().SetSprite(GetObject().Data(today ? "CurBorder" : "NormalBorder"));
+  gift_go()->SetActive(!past);
+  Wobble(gift_go(), today);
+  ui_sign_awards_pos_rect()->SetActive(past);
 }
 
 // --- The week --------------------------------------------------------------------------------------------------------

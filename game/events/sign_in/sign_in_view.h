@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "engine/motion/tween.h"
 #include "game/core/popup_view.h"
 #include "game/core/widget_list.h"
 #include "game/events/sign_in/sign_in.h"
@@ -21,6 +22,10 @@ class ISignNode {
 
  protected:
   ~ISignNode() = default;
+  void Wobble(engine::Object* gift, bool on);  // every three seconds: it can hardly wait
+
+ private:
+  engine::Tween wobble_;
 };
 
 class Orvane_UISignNodeWidget final : public Orvane_UISignNodeWidgetBinding, public ISignNode {

@@ -16,7 +16,7 @@ constexpr Ticks kMorning = std::chrono::hours(8), kLength = std::chrono::days(4)
 constexpr int kFirstTokens = 6;
 constexpr int kTokensForBooster = 100, kMostBoosters = 3;
 
-int Stage() { return PrefsStore::GetInt(cv_Z4K9SlotActStage); }
+int Stage() { return Orvane_SlotMachineMgr::GetSlotStageIndex(); }
 
 void Track(const char* event, const PlatformMgr::Fill& more = {}) {
   DateTime start = PrefsStore::GetTime(cv_Z4K9SlotActStartTime);
@@ -120,6 +120,10 @@ const std::vector<SlotStageConfig>& Orvane_SlotMachineMgr::GetSlotStages() {
 const std::vector<SlotSpinResult>& Orvane_SlotMachineMgr::GetSlotSpinTable() {
   static const std::vector<SlotSpinResult> table = MakeSpinTable();
   return table;
+}
+
+int Orvane_SlotMachineMgr::GetSlotStageIndex() {
+  return std::clamp(PrefsStore::GetInt(cv_Z4K9SlotActStage), 0, static_cast<int>(GetSlotStages().size()) - 1);
 }
 
 int Orvane_SlotMachineMgr::GetSlotSymbolPoints(SlotPrizeKind symbol) {
@@ -244,7 +248,7 @@ void Orvane_SlotMachineMgr::ClaimSlotStages(std::vector<Orvane_PropConfig>& awar
     if (stage == &GetSlotStages().back()) return;
     PrefsStore::SetBool(cv_Z4K9SlotActClaimCurStage, false);
     PrefsStore::Raise(cv_Z4K9SlotActCollect, -stage->Target);
-    PrefsStore::Raise(cv_Z4K9SlotActStage, 1);
+    PrefsStore::SetInt(cv_Z4K9SlotActStage, Stage() + 1);
   }
 }
 
@@ -254,7 +258,7 @@ const SlotStageConfig* Orvane_SlotMachineMgr::GetSlotStage(int index) const {
 }
 
 bool Orvane_SlotMachineMgr::IsSlotTrackComplete() const {
-  return Stage() >= static_cast<int>(GetSlotStages().size()) - 1 && PrefsStore::GetBool(cv_Z4K9SlotActClaimCurStage);
+  return !GetSlotStage(Stage() + 1) && PrefsStore::GetBool(cv_Z4K9SlotActClaimCurStage);
 }
 
 // --- The bet ---------------------------------------------------------------------------------------------------------

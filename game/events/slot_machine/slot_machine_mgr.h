@@ -48,6 +48,7 @@ class Orvane_SlotMachineMgr final : public Singleton<Orvane_SlotMachineMgr>, pub
   static constexpr std::array SlotMultiples = {1, 5, 10, 20, 50};   // tokens for a spin, and what it pays
   static constexpr std::array SlotWinStreakMultiples = {1, 5, 10};  // tokens for a level
   static const std::vector<SlotStageConfig>& GetSlotStages();
+  static int GetSlotStageIndex();  // the present one
   static const std::vector<SlotSpinResult>& GetSlotSpinTable();
   static int GetSlotSymbolPoints(SlotPrizeKind symbol);
 

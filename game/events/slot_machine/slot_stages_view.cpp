@@ -61,7 +61,7 @@ void Orvane_UISlotActivityShowView::OnInit() {
 
 void Orvane_UISlotActivityShowView::OnShow() {
   const auto& stages = Orvane_SlotMachineMgr::GetSlotStages();
-  track_.Show(stages.size(), PrefsStore::GetInt(cv_Z4K9SlotActStage),
+  track_.Show(stages.size(), Orvane_SlotMachineMgr::GetSlotStageIndex(),
               [&](Orvane_UISlotActivityShowNode& row, int stage, StageState state) {
                 row.SetStage(stages[static_cast<size_t>(stage)], state);
               });

@@ -36,7 +36,7 @@ glm::vec2 SlotTrack::InShow(const engine::Rect& rect) const {
 // --- What shows ------------------------------------------------------------------------------------------------------
 
 void SlotTrack::Show() {
-  stage_ = PrefsStore::GetInt(cv_Z4K9SlotActStage);
+  stage_ = Slot().GetSlotStageIndex();
   points_ = PrefsStore::GetInt(cv_Z4K9SlotActCollect);
   bool complete = Slot().IsSlotTrackComplete();
   ShowStage();
@@ -88,7 +88,7 @@ void SlotTrack::ShowAwards(const SlotStageConfig& stage) {
 // --- Catching up -----------------------------------------------------------------------------------------------------
 
 engine::Task SlotTrack::CatchUp() {
-  int stage = PrefsStore::GetInt(cv_Z4K9SlotActStage), points = PrefsStore::GetInt(cv_Z4K9SlotActCollect);
+  int stage = Slot().GetSlotStageIndex(), points = PrefsStore::GetInt(cv_Z4K9SlotActCollect);
   while (stage_ < stage) {
     int target = Slot().GetSlotStage(stage_)->Target;
     co_await Fill(points_, target, target);

@@ -26,7 +26,10 @@ bool WheelMgr::BuySpin() {
   return true;
 }
 
-Ticks WheelMgr::GetVideoPause() const { return PrefsStore::GetTime(cv_Z4K9WheelAdTime) - TimeUtil::GetLocalNow(); }
+Ticks WheelMgr::GetVideoPause() const {
+  Ticks left = PrefsStore::GetTime(cv_Z4K9WheelAdTime) - TimeUtil::GetLocalNow();
+  return left < std::chrono::hours(1) ? left : Ticks(0);  // none was ever that long
+}
 
 void WheelMgr::Spin() {
   static const std::vector<int> weights(RewardTables::WheelWeights.begin(), RewardTables::WheelWeights.end());

@@ -71,6 +71,8 @@ TEST_F(DailyGifts, AVideoSpinsTheWheelEvery15Minutes) {
   EXPECT_EQ(wheel.GetVideoPause(), std::chrono::minutes(15));
   Jump(std::chrono::minutes(15));
   EXPECT_LE(wheel.GetVideoPause(), Ticks(0));
+  PrefsStore::SetTime(cv_Z4K9WheelAdTime, DateTime::Of(2099, 1, 1));
+  EXPECT_LE(wheel.GetVideoPause(), Ticks(0)) << "no pause is that long";
 }
 
 TEST_F(DailyGifts, EachVideoPaysWhatThePublisherSays) {
