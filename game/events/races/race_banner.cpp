@@ -6,6 +6,7 @@
 #include "engine/ui/templates.h"
 #include "game/core/event_system.h"
 #include "game/core/view_flow.h"
+#include "game/events/races/race_entry.h"
 
 namespace {
 
@@ -51,8 +52,7 @@ void RaceBanner::Init(const Parts& parts, Orvane_PrefabName racer) {
     CommonUtil::PlayClickSound();
     open();
   };
-  join_.Init(
-      parts.start_btn, parts.waiting, [&race = race_] { return race.Join(); }, [] {});
+  InitJoinButton(join_, parts.start_btn, parts.waiting, race_, [] {});
   for (ZEventType news : {race_.Race().ranked, race_.Race().changed})
     ZEventSystem::Register(news, this, [this](const Args&) { ShowMode(); });
 }

@@ -1,5 +1,6 @@
 #include "game/events/races/race_entry.h"
 
+#include "game/core/pop_param.h"
 #include "game/mainscreen/time_left.h"
 
 void AddRacePop(Pops& pops, GroupRace& race, std::vector<UIViewId> also) {
@@ -12,6 +13,16 @@ void AddRacePop(Pops& pops, GroupRace& race, std::vector<UIViewId> also) {
   }
   race.TryStart();
   if (race.CanJoin()) pops.push_back(Pop(facts.intro, also));
+}
+
+void InitJoinButton(JoinButton& join, const UIElement& button, const UIElement& waiting, GroupRace& race,
+                    std::function<void()> joined) {
+  join.Init(
+      button, waiting, [&race] { return race.Join(); },
+      [&race, joined = std::move(joined)] {
+        if (race.HasGroup()) return joined();
+        HintAt(nullptr, race.GetTimeLeft() > Ticks(0) ? "NoInternetPop" : "ActivityFinishDesc");
+      });
 }
 
 UIViewId RaceEntry::View() const {

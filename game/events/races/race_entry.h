@@ -1,13 +1,18 @@
-// A race on home: its place there, and when it greets the player.
+// A race on home: its place there, when it greets the player, and how he joins.
 #pragma once
 
 #include "game/core/binding.h"
 #include "game/events/races/group_race.h"
 #include "game/mainscreen/home/home_entry.h"
 #include "game/mainscreen/home/pops.h"
+#include "game/mainscreen/joining.h"
 
 // It begins, or his last one has a result; without a race it ends here. `also`: what its views open besides each other.
 void AddRacePop(Pops& pops, GroupRace& race, std::vector<UIViewId> also = {});
+
+// Says why when nothing came of it.
+void InitJoinButton(JoinButton& join, const UIElement& button, const UIElement& waiting, GroupRace& race,
+                    std::function<void()> joined);
 
 // A tap opens the ranking, or says what the race is about to who is in none.
 class RaceEntry : public HomeEntry {

@@ -4,6 +4,7 @@
 #include "engine/ui/templates.h"
 #include "game/core/localization.h"
 #include "game/core/res_mgr.h"
+#include "game/events/races/race_entry.h"
 #include "game/events/space_mission/space_mission_mgr.h"
 #include "game/mainscreen/time_left.h"
 
@@ -70,12 +71,9 @@ void Orvane_UISpaceMissionView::OnInit() {
     awards_.back()->InitStageAward(i);
   }
   FollowTimeLeft(main_rect_stage_rect_time_left_time_left_txt(), [] { return Mission().GetTimeLeft(); });
-  join_.Init(
-      main_rect_start_btn(), main_rect_async_go(), [] { return Mission().Join(); },
-      [] {
-        if (!Mission().HasGroup()) return;
-        OpenNext(dz_SpaceMission, Mission().HasStartAward() ? dz_SpaceMissionStart : dz_SpaceMissionRank);
-      });
+  InitJoinButton(join_, main_rect_start_btn(), main_rect_async_go(), Mission(), [] {
+    OpenNext(dz_SpaceMission, Mission().HasStartAward() ? dz_SpaceMissionStart : dz_SpaceMissionRank);
+  });
 }
 
 void Orvane_UISpaceMissionView::Refresh() {
