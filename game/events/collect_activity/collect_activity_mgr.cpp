@@ -83,6 +83,11 @@ const Orvane_CollectActivityTaskData* Orvane_CollectActivityMgr::CurrentTask() c
 
 bool Orvane_CollectActivityMgr::HasCollectStageLeft() const { return CurrentTask() != nullptr; }
 
+int Orvane_CollectActivityMgr::Found() const {
+  const Orvane_CollectActivityTaskData* task = CurrentTask();
+  return task ? std::clamp(PrefsStore::GetInt(cv_Z4K9CollectPro), 0, task->Target) : 0;
+}
+
 // What a level began with is among what it ended with.
 void Orvane_CollectActivityMgr::LevelWon(const WonLevel& level) {
   for (const auto& entry : level.collected) {
@@ -125,7 +130,7 @@ std::vector<CollectCredit> Orvane_CollectActivityMgr::CreditCollected() {
   if (pending <= 0 || !HasCollectStageLeft()) return credits;
   while (const Orvane_CollectActivityTaskData* task = pending > 0 ? CurrentTask() : nullptr) {
     int stage = PrefsStore::GetInt(cv_Z4K9CollectStage);
-    int from = std::clamp(PrefsStore::GetInt(cv_Z4K9CollectPro), 0, task->Target);
+    int from = Found();
     int to = from + std::min(task->Target - from, pending);
     pending -= to - from;
     credits.push_back({stage, from, to, task->Target});

@@ -36,6 +36,7 @@ class Orvane_CollectActivityMgr final : public Singleton<Orvane_CollectActivityM
   const Orvane_CollectActivityData& GetCurrentCollectActivity() const;
   bool HasCollectStageLeft() const;  // levels hold the thing only while there is a stage to win
   const Orvane_CollectActivityTaskData* CurrentTask() const;  // none: no hunt, or all its stages are won
+  int Found() const;                                          // things in the present stage
   Ticks GetCollectTimeLeft() const { return PrefsStore::GetTime(cv_Z4K9CollectEndTime) - TimeUtil::GetLocalNow(); }
 
   bool CheckCollectOpen();                       // ends a hunt that is over and begins the next: true when it did

@@ -24,7 +24,7 @@ void CollectBar::Init(const UIElement& prize) { award_ = SmallAward(prize); }
 void CollectBar::Show(const UIElement& bar, const UIElement& text, const UIElement& toy) {
   const Orvane_CollectActivityTaskData* task = Hunt().CurrentTask();
   if (!task) return;
-  int found = PrefsStore::GetInt(cv_Z4K9CollectPro);
+  int found = Hunt().Found();
   bar.image().SetFillAmount(static_cast<float>(found) / static_cast<float>(task->Target));
   text.text().SetText(FormatText("{0}/{1}", {found, task->Target}));
   toy.image().SetSprite(Orvane_ResMgr::GetInstance().GetEntitySprite(Hunt().GetCurrentCollectActivity().ItemKey));

@@ -17,6 +17,7 @@ namespace {
 
 constexpr int kPointsPerStar = 10, kAny = 100'000'000;
 constexpr char kOwedPasses[] = "SeasonPass_Owed";  // paid, and in force with the next season
+constexpr char kLastPass[] = "SeasonPass_Last";   // when the last season with a pass was over, in ticks
 
 SeasonAward Prop(ResKind kind, int count) { return {SeasonAwardKind::Prop, {{kind, count}}}; }
 SeasonAward Box(int style, std::vector<Orvane_PropConfig> items) {
@@ -217,6 +218,15 @@ void Orvane_SeasonPassMgr::PutPassInForce() {
   ResourceMgr::SetSeasonRewardClaimed(0, false);  // the pass itself
 }
 
+// A date that was wrong when the machine started may have ended a month too early, and begun the next one without its
+// pass. The pass counts again.
+void Orvane_SeasonPassMgr::ReturnLostPass() {
+  constexpr Ticks kJourney = std::chrono::days(2);  // it was over, who flies west sees that day again
+  if (engine::store::Int(kLastPass) <= (TimeUtil::GetLocalNow() + kJourney).ticks) return;
+  engine::store::SetInt(kLastPass, 0);
+  PassPaid();
+}
+
 // --- A season's beginning and end ------------------------------------------------------------------------------------
 
 void Orvane_SeasonPassMgr::TryOpenSeason() {
@@ -228,6 +238,7 @@ void Orvane_SeasonPassMgr::TryOpenSeason() {
   bool same = PrefsStore::GetTime(cv_Z4K9SeasonEndTime) == end;  // it ended too early, by a wrong date: it goes on
   PrefsStore::SetInt(cv_Z4K9SeasonState, 1);
   if (!same) {
+    if (HasPass()) engine::store::SetInt(kLastPass, PrefsStore::GetTime(cv_Z4K9SeasonEndTime).ticks);
     PrefsStore::SetTime(cv_Z4K9SeasonEndTime, end);
     PrefsStore::SetBool(cv_Z4K9SeasonPopState, false);
     PrefsStore::SetInt(cv_Z4K9SeasonCollectTmp, 0);
@@ -246,6 +257,7 @@ void Orvane_SeasonPassMgr::TryOpenSeason() {
 
 std::vector<Orvane_PropConfig> Orvane_SeasonPassMgr::EndSeason() {
   std::vector<Orvane_PropConfig> awards;
+  ReturnLostPass();
   if (!IsSeasonOpen() || HasSeasonTimeLeft()) return awards;
   for (int stage = 0; stage < Last(); ++stage) {
     for (bool free : {true, false}) {

@@ -64,4 +64,5 @@ class Orvane_SeasonPassMgr final : public Singleton<Orvane_SeasonPassMgr>, publi
  private:
   void PassPaid();
   void PutPassInForce();
+  void ReturnLostPass();
 };

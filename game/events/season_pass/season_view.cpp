@@ -224,10 +224,11 @@ engine::Task Orvane_UISeasonView::ScrollTo(int from, int to) {
   co_await arrive;
 }
 
-// Each full hundred of the bar on top sends ten coins into the safe.
+// Each full hundred of the bar on top sends ten coins into the safe. Who has not looked for long sees only the last ones
+// fill up.
 engine::Task Orvane_UISeasonView::FillSafe(int from, int to) {
-  constexpr int kUnit = Orvane_SeasonPassMgr::kBankUnit, kCoins = 10;
-  for (int now = from; now < to;) {
+  constexpr int kUnit = Orvane_SeasonPassMgr::kBankUnit, kCoins = 10, kMostSeen = 5 * kUnit;
+  for (int now = std::max(from, to - kMostSeen); now < to;) {
     int next = std::min((now / kUnit + 1) * kUnit, to);
     co_await bar_->Fill(now % kUnit, now % kUnit + next - now, kUnit);
     now = next;

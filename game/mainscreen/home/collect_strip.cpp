@@ -46,7 +46,7 @@ void CollectStrip::Refresh() {
   bool shown = Hunt().HasCollectStageLeft();
   if (shown) {
     item_->SetItem(Hunt().GetCurrentCollectActivity().ItemKey, 0);
-    ShowStage(PrefsStore::GetInt(cv_Z4K9CollectStage), PrefsStore::GetInt(cv_Z4K9CollectPro));
+    ShowStage(PrefsStore::GetInt(cv_Z4K9CollectStage), Hunt().Found());
     Tick();
   }
   if (shown == GetObject().ActiveSelf()) return;
@@ -74,7 +74,7 @@ void CollectStrip::ShowFound(int found, int target) {
 // --- What levels brought ---------------------------------------------------------------------------------------------
 
 engine::Task CollectStrip::Credit() {
-  auto now = [] { return std::pair(PrefsStore::GetInt(cv_Z4K9CollectStage), PrefsStore::GetInt(cv_Z4K9CollectPro)); };
+  auto now = [] { return std::pair(PrefsStore::GetInt(cv_Z4K9CollectStage), Hunt().Found()); };
   if (!Hunt().OwedAwards().empty()) {  // the game was closed before he could claim them
     co_await HandOut(now().first, now().second);
   }

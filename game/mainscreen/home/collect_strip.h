@@ -20,7 +20,6 @@ class CollectStrip final : public CollectStripBinding {
 
  private:
   void ShowStage(int stage, int found);
-  void ShowStagePrize(int stage);
   void ShowFound(int found, int target);
   engine::Task Fly(int found);
   engine::Task Fill(CollectCredit credit);

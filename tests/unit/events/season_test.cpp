@@ -114,6 +114,23 @@ TEST_F(Season, AWrongDateEndsItForAVisitOnly) {
   EXPECT_EQ(ResourceMgr::GetCount(fr_Coin), coins);
 }
 
+TEST_F(Season, AWrongDateThatBeganTheNextOneTakesNobodysPass) {
+  BuyPass();
+  SetDateWrongBy(std::chrono::days(31));
+  Reboot();
+  season.EndSeason();
+  season.TryOpenSeason();
+  EXPECT_FALSE(season.HasPass());
+  RealTime::Learn(DateTime::Of(2026, 3, 10, 10));
+  for (bool pass : {true, false}) {
+    season.EndSeason();
+    season.TryOpenSeason();
+    EXPECT_EQ(season.HasPass(), pass);
+    EXPECT_TRUE(season.HasSeasonTimeLeft());
+    Jump(std::chrono::days(31));
+  }
+}
+
 TEST_F(Season, EveryPaidPassCountsForAMonth) {
   BuyPass();
   BuyPass();  // paid twice
