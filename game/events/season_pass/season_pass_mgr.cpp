@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kPointsPerStar = 10, kAny = 100'000'000;
 constexpr char kOwedPasses[] = "SeasonPass_Owed";  // paid, and in force with the next season
-constexpr char kLastPass[] = "SeasonPass_Last";   // when the last season with a pass was over, in ticks
+constexpr char kLastPass[] = "SeasonPass_Last";    // when the last season with a pass was over, in ticks
 
 SeasonAward Prop(ResKind kind, int count) { return {SeasonAwardKind::Prop, {{kind, count}}}; }
 SeasonAward Box(int style, std::vector<Orvane_PropConfig> items) {

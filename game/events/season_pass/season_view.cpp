@@ -224,8 +224,8 @@ engine::Task Orvane_UISeasonView::ScrollTo(int from, int to) {
   co_await arrive;
 }
 
-// Each full hundred of the bar on top sends ten coins into the safe. Who has not looked for long sees only the last ones
-// fill up.
+// Each full hundred of the bar on top sends ten coins into the safe. Who has not looked for long sees only the last
+// ones fill up.
 engine::Task Orvane_UISeasonView::FillSafe(int from, int to) {
   constexpr int kUnit = Orvane_SeasonPassMgr::kBankUnit, kCoins = 10, kMostSeen = 5 * kUnit;
   for (int now = std::max(from, to - kMostSeen); now < to;) {
