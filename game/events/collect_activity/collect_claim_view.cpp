@@ -141,28 +141,39 @@ void Orvane_UICollectActivityClaimView::Claim() {
   CommonUtil::PlayClickSound();
   std::vector<Orvane_PropConfig> owed = Hunt().OwedAwards();
   Hunt().PayOwedAwards();
-  bool flies = mode == nd_SingleClaim && !owed.empty() && owed.front().type != fr_Coin;
-  flies ? void(RunTask(FlyAway())) : Close();
+  owed.empty() ? Close() : void(RunTask(FlyAway(owed)));
 }
 
-// It takes a swing and jumps into the level button.
-engine::Task Orvane_UICollectActivityClaimView::FlyAway() {
+// They take a swing and jump into the level button, one after another; coins have no business there and just go.
+engine::Task Orvane_UICollectActivityClaimView::FlyAway(std::vector<Orvane_PropConfig> owed) {
   InputLock lock;
-  engine::Object& award = award_->GetObject();
-  engine::Rect* place = award.GetRect();
-  glm::vec2 end = ToPanel(target), way = place->AnchoredPosition() - end;
-  glm::vec2 swing = glm::length(way) > 0 ? glm::normalize(way) * 80.0f : glm::vec2(0);
+  CommonUtil::MergeRewards(owed);
+  std::vector<Orvane_UICollectActivityAward*> awards = awards_.Shown();
+  if (mode == nd_SingleClaim) awards = {&*award_};
   engine::Sequence all;
-  all.Insert(0, engine::Move(place, swing, 0.4).SetEase(Ease::kOutCubic));
-  all.Insert(0, ScaleTo(&award, 1.1f, 0.3).SetEase(Ease::kOutCubic));
   all.Insert(0, Fade(&main_rect_tittle_txt().text(), 0, 0.2).SetEase(Ease::kLinear));
   all.Insert(0, ScaleTo(main_rect_claim_txt(), 0, 0.2).SetEase(Ease::kInBack));
   all.Insert(0, Fade(&bg_img().image(), 0, 0.2).SetEase(Ease::kLinear));
-  all.Insert(0.4, engine::Move(place, end, 0.6).SetEase(Ease::kInCubic));
-  all.Insert(0.4, ScaleTo(&award, 0.3f, 0.6).SetEase(Ease::kInCubic));
+  bool any = false;
+  for (size_t i = 0; i < std::min(awards.size(), owed.size()); ++i) {
+    engine::Object& award = awards[i]->GetObject();
+    if (owed[i].type == fr_Coin) {
+      all.Insert(0, ScaleTo(&award, 0, 0.2).SetEase(Ease::kInBack));
+      continue;
+    }
+    any = true;
+    const double at = 0.05 * static_cast<double>(i);
+    engine::Rect* place = award.GetRect();
+    glm::vec2 start = place->AnchoredPosition(), end = engine::canvases::ToLocal(*award.Parent()->GetRect(), target);
+    glm::vec2 swing = start == end ? glm::vec2(0) : glm::normalize(start - end) * 80.0f;
+    all.Insert(at, engine::Move(place, start + swing, 0.4).SetEase(Ease::kOutCubic));
+    all.Insert(at, ScaleTo(&award, 1.1f * award.LocalScale().x, 0.3).SetEase(Ease::kOutCubic));
+    all.Insert(at + 0.4, engine::Move(place, end, 0.6).SetEase(Ease::kInCubic));
+    all.Insert(at + 0.4, ScaleTo(&award, 0.3f, 0.6).SetEase(Ease::kInCubic));
+    all.InsertCallback(at + 1, [&award] { award.SetLocalScale(0); });
+  }
   co_await all;
-  award.SetActive(false);
-  ZEventSystem::Dispatch(bw_OnLevelBtnShake);
+  if (any) ZEventSystem::Dispatch(bw_OnLevelBtnShake);
   Close();
   co_await engine::Seconds{0.2};
 }

@@ -21,7 +21,7 @@ class Orvane_UICollectActivityClaimView final : public Orvane_UICollectActivityC
   engine::Task ShowOne();
   engine::Task ShowAll();
   void Claim();
-  engine::Task FlyAway();
+  engine::Task FlyAway(std::vector<Orvane_PropConfig> owed);
 
   glm::vec2 ToPanel(glm::vec2 pixel) { return engine::canvases::ToLocal(main_rect().rect(), pixel); }
   engine::Ref<Orvane_UICollectActivityAward> award_;
