@@ -18,7 +18,7 @@ const std::map<std::string, std::string> kOwn = {
     {"text", "text font font-size align outline outline-color spacing wraps best-fit"},
     {"button", "press"},
     {"scroll", "axes viewport content elastic"},
-    {"input", "limit written placeholder"},
+    {"input", "limit lines written placeholder"},
     {"toggle", "on off checked"},
     {"slider", "bar handle value"},
     {"mask", ""},

@@ -69,7 +69,7 @@ class InputField : public PointerTarget {
   const std::string& GetText() const { return text_; }
   void SetText(std::string text);  // fires on_changed when the text really changes
   void SetLimit(int characters) { limit_ = characters; }
-  void SetParts(Text* written, Object* placeholder);
+  void SetParts(Text* written, Object* placeholder, bool several_lines = false);
   bool Focused() const { return Writing() == this; }
   void Focus();
   void Blur();                   // fires on_end_edit; a field that vanishes while it is written in does not
@@ -89,8 +89,10 @@ class InputField : public PointerTarget {
   void Show();
   void ShowCaret();
   void Leave();
+  void ShowLine(Text::OneLine shown);
   std::string text_;
   int limit_ = 0;  // 0 = none
+  bool several_lines_ = false;
   Ref<Text> written_;
   Ref<Object> placeholder_, caret_;
 };

@@ -11,7 +11,7 @@ namespace {
 
 Ref<InputField> writing;
 
-// One line of what can be written, and no more than the limit.
+// What can be written, without line feeds, and no more than the limit.
 std::string Fitting(const std::string& text, int limit) {
   std::u32string fitting;
   for (char32_t c : utf8::Decode(text)) {
@@ -25,11 +25,16 @@ std::string Fitting(const std::string& text, int limit) {
 
 InputField* InputField::Writing() { return writing.Get(); }
 
-void InputField::SetParts(Text* written, Object* placeholder) {
+void InputField::SetParts(Text* written, Object* placeholder, bool several_lines) {
   written_ = written;
   placeholder_ = placeholder;
-  if (written) written->SetOneLine(Text::OneLine::kBeginning);
+  several_lines_ = several_lines;
+  ShowLine(Text::OneLine::kBeginning);
   Show();
+}
+
+void InputField::ShowLine(Text::OneLine shown) {
+  if (written_ && !several_lines_) written_->SetOneLine(shown);
 }
 
 void InputField::SetText(std::string text) {
@@ -64,7 +69,7 @@ void InputField::Focus() {
   if (Focused()) return;
   if (InputField* other = Writing()) other->Blur();
   writing = this;
-  if (written_) written_->SetOneLine(Text::OneLine::kEnd);
+  ShowLine(Text::OneLine::kEnd);
   WantUpdates(true);
 }
 
@@ -80,7 +85,7 @@ void InputField::Leave() {
   writing = nullptr;
   WantUpdates(false);
   if (caret_) caret_->SetActive(false);
-  if (written_) written_->SetOneLine(Text::OneLine::kBeginning);
+  ShowLine(Text::OneLine::kBeginning);
 }
 
 void InputField::BecameInactive() { Leave(); }

@@ -284,10 +284,11 @@ void PrepareScroll(const Attributes& element, Recipe& recipe) {
 void PrepareInput(const Attributes& element, Recipe& recipe) {
   std::string written = element.Text("written"), placeholder = element.Text("placeholder");
   int limit = static_cast<int>(element.Number("limit"));
+  bool lines = element.Switch("lines", false);
   recipe.finish.push_back([=](Object& o) {
     InputField& field = o.Add<InputField>();
     field.SetLimit(limit);
-    field.SetParts(Part<::engine::Text>(o, written), Part(o, placeholder));
+    field.SetParts(Part<::engine::Text>(o, written), Part(o, placeholder), lines);
   });
 }
 

@@ -11,9 +11,15 @@ namespace TeamRules {
 int OpenLevel() { return GlobalConfigTable::GetInstance().GetConfig(gl_misc_config, {"team_open_lv"}).GetInt(); }
 int LevelCap() { return PrefsStore::GetInt(cv_Z4K9CurLevel) / kLevelStep * kLevelStep; }
 
+namespace {
+
+// Goes on evenly wherever the player flies.
+int64_t Now() { return TimeUtil::ToLocalEpochMillis(TimeUtil::GetLocalNow()); }
+
+}  // namespace
+
 double SecondsBarred(const std::string& team) {
-  const int64_t until = ResourceMgr::GetTeamNextJoinTime(team);
-  return static_cast<double>(until - TimeUtil::ToLocalEpochMillis(TimeUtil::GetUtcNow())) / 1000;
+  return static_cast<double>(ResourceMgr::GetTeamNextJoinTime(team) - Now()) / 1000;
 }
 
 const char* WhyNot(const Team& team) {
@@ -27,9 +33,9 @@ engine::Task Leave() {
   const std::string team = backend.TeamId();
   co_await backend.LeaveTeam(true);
   if (team.empty() || !backend.TeamId().empty()) co_return;
-  const int64_t now = TimeUtil::ToLocalEpochMillis(TimeUtil::GetUtcNow()), half_an_hour = 30 * 60 * 1000;
-  ResourceMgr::PruneTeamNextJoinTimes(now);
-  ResourceMgr::SetTeamNextJoinTime(team, now + half_an_hour);
+  constexpr int64_t kHalfAnHour = 30 * 60 * 1000;
+  ResourceMgr::PruneTeamNextJoinTimes(Now());
+  ResourceMgr::SetTeamNextJoinTime(team, Now() + kHalfAnHour);
 }
 
 }  // namespace TeamRules

@@ -220,7 +220,8 @@ class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
   engine::Task Kick(std::string member);
   engine::Task SetAdmin(std::string md5, bool admin);
   engine::Task AskUserTeamData();
-  void EnterTeam(Team team, bool founded, bool new_board);
+  void CompareWithMine(std::shared_ptr<Team> team);
+  void EnterTeam(std::shared_ptr<Team> team, bool founded, bool new_board);
   void KeepMyTeam(std::shared_ptr<Team> team);
   void SetTeam(const std::string& id, const std::string& logo, const std::string& name);
   void LoadUserTeamData();

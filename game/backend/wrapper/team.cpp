@@ -18,8 +18,17 @@ using backend_work::Log;
 namespace {
 
 constexpr char kId[] = "Haldor_TeamId", kLogo[] = "Haldor_TeamLogo", kName[] = "Haldor_TeamName";
+constexpr char kFounding[] = "Haldor_TeamFounding";  // one was sent off, and nobody has answered
 constexpr char kUserTeamCache[] = "UserTeamDataCache";
 constexpr int kNoTeamForFlags = 1004, kFull = 1006, kSameTeam = 1007;
+
+// Of a change for which the player waits: he hears why nothing came of it.
+template <class Reply>
+int AnswerTo(const engine::Pending<Reply>& reply, const char* operation, std::initializer_list<int> expected = {}) {
+  const int code = CodeOf(reply, operation, expected);
+  if (code == 0) HintAt(nullptr, "NoInternetPop");
+  return code;
+}
 
 void TrackMember(bool member) {
   PlatformMgr::SetTa([member](PlatformMgr::Props& values) { values["is_join_team"] = member; });
@@ -94,13 +103,21 @@ engine::Task Orvane_BackendMgr::AskTeamInfo(std::string teamId) {
     success = CodeOf(reply, "TeamQueryInfo") == 200 && !reply.Value()->team.id.value_or("").empty();
     if (success) {
       auto team = std::make_shared<Team>(std::move(reply.Value()->team));
-      const bool mine = team->memberDictionary && team->memberDictionary->Find(UserIdMD5());
       // He may have changed his team while the answer was on its way.
-      if (mine && joined == team_changes_) KeepMyTeam(team);
+      if (joined == team_changes_) CompareWithMine(team);
       if (asked == team_info_asked_) temp_team_ = team;
     }
   }
   ZEventSystem::Dispatch(bw_OnQueryTeamInfoResult, {success});
+}
+
+// He may have come in or gone while the answer to that was lost.
+void Orvane_BackendMgr::CompareWithMine(std::shared_ptr<Team> team) {
+  const bool was_mine = team->id == TeamId();
+  const bool mine = team->memberDictionary && team->memberDictionary->Find(UserIdMD5());
+  if (mine && was_mine) KeepMyTeam(team);
+  if (mine && !was_mine) EnterTeam(team, engine::store::Int(kFounding) && team->leaderId == UserIdMD5(), true);
+  if (!mine && was_mine) LoseTeam();
 }
 
 std::shared_ptr<const Team> Orvane_BackendMgr::GetMyTeamData() const { return my_team_; }
@@ -126,11 +143,12 @@ engine::Task Orvane_BackendMgr::Found(CreateTeamParams team) {
   co_await turn.Mine();
   co_await GetUserId();
   if (!HasLogin()) co_return;
+  engine::store::SetInt(kFounding, 1);
   auto reply = HaldorSdk::TeamCreate(UserId(), team);
   co_await reply;
-  const int code = CodeOf(reply, "TeamCreate", {kNoTeam});  // which here means: he has one already
+  const int code = AnswerTo(reply, "TeamCreate", {kNoTeam});  // which here means: he has one already
   if (code != 200 && code != kNoTeam) co_return;
-  EnterTeam(std::move(reply.Value()->team), true, true);
+  EnterTeam(std::make_shared<Team>(std::move(reply.Value()->team)), true, true);
 }
 
 engine::Task Orvane_BackendMgr::JoinTeam(const std::string& teamId, bool showWaiting) {
@@ -145,20 +163,22 @@ engine::Task Orvane_BackendMgr::Join(std::string teamId) {
   if (!HasLogin()) co_return;
   auto reply = HaldorSdk::TeamJoin(UserId(), teamId);
   co_await reply;
-  const int code = CodeOf(reply, "TeamJoin", {kFull, kSameTeam});
+  const int code = AnswerTo(reply, "TeamJoin", {kFull, kSameTeam});
   if (code == kFull) {
     Log("加入的社团已经满员");
-    ZEventSystem::Dispatch(bw_OnMainPop, {Value::Of(Orvane_PopParam{.Message = "JoinTeamFull", .IsLangKey = true})});
+    HintAt(nullptr, "JoinTeamFull");
   }
-  if (code == 200 || code == kSameTeam) EnterTeam(std::move(reply.Value()->team), false, code == 200);
+  if (code != 200 && code != kSameTeam) co_return;
+  EnterTeam(std::make_shared<Team>(std::move(reply.Value()->team)), false, code == 200);
 }
 
-void Orvane_BackendMgr::EnterTeam(Team team, bool founded, bool new_board) {
-  if (team.id.value_or("").empty()) return;
+void Orvane_BackendMgr::EnterTeam(std::shared_ptr<Team> team, bool founded, bool new_board) {
+  if (team->id.value_or("").empty()) return;
   ++team_changes_;
+  engine::store::SetInt(kFounding, 0);
   if (new_board) ClearBoard();
-  temp_team_ = std::make_shared<Team>(std::move(team));
-  KeepMyTeam(temp_team_);
+  temp_team_ = team;
+  KeepMyTeam(std::move(team));
   ClearUserTeamData();
   SetTeamTreasureId("");
   PrefsStore::SetBool(cv_Z4K9HasJoinedTeam, true);
@@ -180,7 +200,7 @@ engine::Task Orvane_BackendMgr::Leave() {
   if (HasLogin()) {
     auto reply = HaldorSdk::TeamLeave(UserId());
     co_await reply;
-    if (CodeOf(reply, "TeamLeave") == 200) LoseTeam();
+    if (AnswerTo(reply, "TeamLeave") == 200) LoseTeam();
   }
   ZEventSystem::Dispatch(bw_OnLeaveTeamSuccess);
 }
@@ -212,7 +232,7 @@ engine::Task Orvane_BackendMgr::Edit(EditTeamParams changes) {
   if (!HasLogin()) co_return;
   auto reply = HaldorSdk::TeamEdit(UserId(), changes);
   co_await reply;
-  const int code = CodeOf(reply, "TeamEdit", {kNoTeam});
+  const int code = AnswerTo(reply, "TeamEdit", {kNoTeam});
   if (code == kNoTeam) LoseTeam();
   if (code != 200) co_return;
   if (my_team_) {
@@ -237,7 +257,7 @@ engine::Task Orvane_BackendMgr::Kick(std::string member) {
   if (!HasLogin()) co_return;
   auto reply = HaldorSdk::TeamKickMember(UserId(), member);
   co_await reply;
-  if (CodeOf(reply, "TeamKickMember", {kNoTeam}) == kNoTeam) LoseTeam();
+  if (AnswerTo(reply, "TeamKickMember", {kNoTeam}) == kNoTeam) LoseTeam();
 }
 
 engine::Task Orvane_BackendMgr::AddTeamAdmin(const std::string& md5, bool showWaiting) {

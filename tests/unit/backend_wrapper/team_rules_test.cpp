@@ -30,8 +30,10 @@ TEST_F(TeamDoor, KeepsOutWhoLeftWhoIsNewAndEverybodyWhenClosed) {
   RunTask(TeamRules::Leave(), true);
   Settle();
   EXPECT_STREQ(WhyNot(team), "JoinTeamCd");
+  Reboot();
+  engine::TheClock().SetZoneSeconds(-3600);
   Jump(std::chrono::minutes(29));
-  EXPECT_STREQ(WhyNot(team), "JoinTeamCd");
+  EXPECT_STREQ(WhyNot(team), "JoinTeamCd") << "wherever he flies";
   Jump(std::chrono::minutes(1));
   EXPECT_EQ(WhyNot(team), nullptr);
 }

@@ -6,6 +6,7 @@
 #include "tests/unit/backend_wrapper/wrapper.h"
 
 using namespace HaldorDefine;
+using testing::AllOf;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -83,7 +84,41 @@ TEST_F(Teams, EveryRefusalLeavesHimWhereTheBackendSaysHeIs) {
     EXPECT_EQ(backend.TeamId().empty(), !*c.team);
     EXPECT_EQ(backend.GetMyTeamData() == nullptr, !*c.team);
   }
-  EXPECT_THAT(events, Contains(bw_OnMainPop));
+  EXPECT_EQ(std::count(events.begin(), events.end(), bw_OnMainPop), 4) << "full, and nobody answered";
+}
+
+TEST_F(Teams, ALostAnswerIsMadeGoodByALookAtTheTeam) {
+  auto look = [this](const std::string& team) {
+    events.clear();
+    Backend().QueryTeamInfo(team, false);
+    Settle();
+  };
+  Control("lose at createTeam");
+  Found("Foxes");
+  ASSERT_EQ(Backend().TeamId(), "");
+  const std::string foxes = std::to_string(Dump()["teams"][0]["id"].get<int>());
+  look(foxes);
+  EXPECT_EQ(Backend().TeamId(), foxes);
+  EXPECT_THAT(events, Contains(bw_OnTeamCreateSuccess)) << "it is to be paid for";
+
+  Backend().QueryTeam(false);
+  Settle();
+  const std::string other = Backend().GetTeamList().at(0).id.value();
+  Control("lose at joinTeam");
+  Backend().JoinTeam(other, false);
+  Settle();
+  ASSERT_EQ(Backend().TeamId(), foxes);
+  look(other);
+  EXPECT_EQ(Backend().TeamId(), other);
+  EXPECT_THAT(events, AllOf(Contains(bw_OnJoinTeamSuccess), Not(Contains(bw_OnTeamCreateSuccess))));
+
+  Control("lose at leaveTeam");
+  Backend().LeaveTeam(false);
+  Settle();
+  ASSERT_EQ(Backend().TeamId(), other);
+  look(other);
+  EXPECT_EQ(Backend().TeamId(), "");
+  EXPECT_TRUE(Backend().GetTempTeamData());
 }
 
 TEST_F(Teams, AnOvertakenAnswerUndoesNothing) {

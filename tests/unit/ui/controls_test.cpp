@@ -196,6 +196,13 @@ TEST_F(InputTest, ALongTextStaysInItsFieldAndShowsWhereOneWrites) {
   EXPECT_GT(letters().front(), 20);
   EXPECT_EQ(letters().back(), 63);
   EXPECT_NEAR(text->CaretPlace().x, 140, 1);
+  field->Blur();
+
+  text->SetOneLine(Text::OneLine::kNo);
+  field->SetParts(text, placeholder, true);
+  field->Focus();
+  EXPECT_EQ(letters().front(), 0) << "all of it, on several lines";
+  EXPECT_EQ(letters().back(), 63);
 }
 
 TEST_F(UiTest, SlidersAndTogglesAreSilentFromCode) {
