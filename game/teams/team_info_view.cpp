@@ -150,6 +150,10 @@ engine::Task Orvane_UITeamInfoView::Ask() {
 
 void Orvane_UITeamInfoView::AskAgain() { tasks_.Start(AskOnceMore()); }
 
+void Orvane_UITeamInfoView::CloseIfLost() {
+  if (tasks_.Count() == 0 && !Orvane_BackendMgr::Instance().GetTempTeamData()) Close();
+}
+
 engine::Task Orvane_UITeamInfoView::AskOnceMore() {
   auto& backend = Orvane_BackendMgr::Instance();
   if (backend.GetTempTeamData()) co_await backend.QueryTeamInfo(TeamId, true);

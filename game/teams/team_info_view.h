@@ -35,7 +35,8 @@ class Orvane_UITeamInfoView final : public Orvane_UITeamInfoViewBinding {
   void OnUpdate() override;
   void OnClose() override;
   void ShowFacts();
-  void AskAgain();  // members came or went
+  void AskAgain();     // members came or went
+  void CloseIfLost();  // he was sent away
 
  private:
   static void Close() { UIMgr::GetInstance().CloseView(dz_TeamInfo); }
@@ -59,6 +60,7 @@ class Orvane_UITeamInfoViewCtrl final : public UIViewCtrl<Orvane_UITeamInfoView>
   Orvane_UITeamInfoViewCtrl() {
     Hear(bw_OnLeaveTeamSuccess, &Orvane_UITeamInfoView::AskAgain);
     Hear(bw_OnTeamEditSuccess, &Orvane_UITeamInfoView::ShowFacts);
+    Hear(bw_OnTeamStateChange, &Orvane_UITeamInfoView::CloseIfLost);
   }
   void OnOpen(const Args& args) override { View->TeamId = args.empty() ? "" : args[0].ToText(); }
 };

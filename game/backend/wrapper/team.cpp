@@ -167,6 +167,8 @@ engine::Task Orvane_BackendMgr::Join(std::string teamId) {
   if (code == kFull) {
     Log("加入的社团已经满员");
     HintAt(nullptr, "JoinTeamFull");
+  } else if (code != 0 && code != 200 && code != kSameTeam) {
+    HintAt(nullptr, "JoinTeamPrivate");  // since he looked at it
   }
   if (code != 200 && code != kSameTeam) co_return;
   EnterTeam(std::make_shared<Team>(std::move(reply.Value()->team)), false, code == 200);
