@@ -227,7 +227,7 @@ std::vector<Orvane_UILavaPlayer*> Orvane_UILavaActivityView::TakeFallers(std::ve
                                                                          int stone) {
   bool won = mode_ == kWon;
   int shown = static_cast<int>(crowd.size()), stay = std::min(kMostShown, ResourceMgr::GetLavaMember(stone + 1));
-  size_t count = std::max(won ? shown - stay : std::min(kFallers, shown - 1), 0);
+  size_t count = std::max(std::min(won ? shown - stay : kFallers, shown - 1), 0);
   auto looks = ResourceMgr::GetLavaShowList();
   std::vector<Orvane_UILavaPlayer*> fallers;
   while (fallers.size() < count) {
