@@ -221,7 +221,7 @@ void Orvane_SeasonPassMgr::PutPassInForce() {
 // A date that was wrong when the machine started may have ended a month too early, and begun the next one without its
 // pass. The pass counts again.
 void Orvane_SeasonPassMgr::ReturnLostPass() {
-  constexpr Ticks kJourney = std::chrono::days(2);  // it was over, who flies west sees that day again
+  constexpr Ticks kJourney = std::chrono::days(2);  // who flies west on the first of a month is back in the last one
   if (engine::store::Int(kLastPass) <= (TimeUtil::GetLocalNow() + kJourney).ticks) return;
   engine::store::SetInt(kLastPass, 0);
   PassPaid();
