@@ -7,6 +7,7 @@
 #include "game/core/event_system.h"
 #include "game/core/pop_param.h"
 #include "game/core/prefs_store.h"
+#include "game/core/time_util.h"
 #include "game/platform/platform_mgr.h"
 #include "game/state/economy.h"
 
@@ -182,7 +183,7 @@ void Orvane_BackendMgr::EnterTeam(std::shared_ptr<Team> team, bool founded, bool
   temp_team_ = team;
   KeepMyTeam(std::move(team));
   ClearUserTeamData();
-  SetTeamTreasureId("");
+  if (!treasure_ || TimeUtil::GetUtcNow() < treasure_->EndTime) SetTeamTreasureId("");  // what was won in one stays
   PrefsStore::SetBool(cv_Z4K9HasJoinedTeam, true);
   if (!founded) QueryTeam(false);
   ZEventSystem::Dispatch(bw_OnTeamStateChange);

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/data/store.h"
+#include "game/events/event_task.h"
 #include "game/state/economy.h"
 #include "game/teams/team_treasure/team_treasure_mgr.h"
 
@@ -16,6 +18,8 @@ constexpr Orvane_TeamBattleAward kTeamAwards[] = {{q_UI_ICON_COMMON_COIN_GROUP_4
                                                   {q_UI_ICON_COMMON_COIN_GROUP_1, 1000}};
 constexpr Orvane_TeamBattleAward kMemberAwards[] = {
     {q_UI_ICON_COMMON_COIN_GROUP_4, 1000}, {q_UI_ICON_COMMON_COIN_GROUP_3, 500}, {q_UI_ICON_COMMON_COIN_GROUP_2, 200}};
+
+constexpr char kFoughtFor[] = "TeamBattleFoughtFor";  // the id of a team
 
 const TeamBattleInfo* Standings() { return Orvane_BackendMgr::Instance().GetBattleInfo(); }
 
@@ -60,9 +64,10 @@ int Orvane_TeamBattleMgr::GetTeamBattlePlace(bool member, int* count) const {
     *count = static_cast<int>(GetMembers()->size());
     return GetMemberPlace();
   }
-  const std::string team = Orvane_BackendMgr::Instance().TeamId();
-  const auto& teams = Standings()->GlobalList;
+  std::string team = Orvane_BackendMgr::Instance().TeamId();
   if (team.empty()) return 0;
+  if (IsEnded()) team = engine::store::Text(kFoughtFor, team);  // he may have joined another one since
+  const auto& teams = Standings()->GlobalList;
   *count = static_cast<int>(teams.size());
   auto mine = std::ranges::find(teams, team, &HaldorDefine::TeamBattleTeamData::teamId);
   return mine == teams.end() ? 0 : static_cast<int>(mine - teams.begin()) + 1;
@@ -78,6 +83,13 @@ Orvane_TeamBattleAward Orvane_TeamBattleMgr::GetTeamBattleReward(int place, bool
 bool Orvane_TeamBattleMgr::HasTeamBattleContribution() const {
   const auto* me = Me();
   return me && !me->isBan && me->userData.BattleCnt > 0;
+}
+
+void Orvane_TeamBattleMgr::Started(DateTime) { engine::store::Delete(kFoughtFor); }
+
+void Orvane_TeamBattleMgr::LevelWon(const WonLevel& level) {
+  TeamEvent::LevelWon(level);
+  if (Gain(level).count > 0) engine::store::SetText(kFoughtFor, Orvane_BackendMgr::Instance().TeamId());
 }
 
 void Orvane_TeamBattleMgr::EndTeamBattle() {
@@ -98,7 +110,7 @@ void Orvane_TeamBattleMgr::End(const std::vector<Orvane_PropConfig>& rewards) {
   Track("end", {{"level_id", PrefsStore::GetInt(cv_Z4K9CurLevel)},
                 {"rank_num", place},
                 {"pass_level_count", GetLevelsPassed()}});
-  TellTask("onEventTaskEnd", {{"task_rank", std::to_string(place)}});
+  TellTask("End", About().task, {{"task_rank", place}});
   Close();
   Pay(rewards, bi_teamBattleRewards, fq_TeamBattle);
 }

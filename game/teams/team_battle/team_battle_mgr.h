@@ -19,11 +19,13 @@ class Orvane_TeamBattleMgr final : public Singleton<Orvane_TeamBattleMgr>, publi
   static Orvane_TeamBattleAward GetTeamBattleReward(int place, bool member);  // no coins below the best
   bool HasTeamBattleContribution() const;                                     // without one there is no prize
 
+  void LevelWon(const WonLevel& level) override;
   void EndTeamBattle();  // one that is over: pays both places
 
  protected:
   TeamJoinResult ResultOf(const HaldorDefine::UserTeamData& flags) const override;
   bool IsBarred(const HaldorDefine::UserTeamData& flags) const override { return flags.isBattleBan; }
+  void Started(DateTime start) override;
   void EndWithoutPrize() override { End({}); }
 
  private:

@@ -4,9 +4,9 @@
 
 #include "game/core/task_runner.h"
 #include "game/core/ui_mgr.h"
+#include "game/events/event_task.h"
 #include "game/state/economy.h"
 #include "game/state/online_params.h"
-#include "outside/publisher/publisher.h"
 
 using enum TeamJoinResult;
 using HaldorDefine::TeamEventMemberData;
@@ -40,7 +40,7 @@ void TeamEvent::TryStart() {
   PrefsStore::SetInt(facts_.start_level, level);
   Started(start);
   Track("start", {{"level_id", level}});
-  publisher::Tell("onEventTaskBegin", {{"task_id", facts_.task}});
+  TellTask("Begin", facts_.task);
   ZEventSystem::Dispatch(facts_.changed);
 }
 
@@ -120,11 +120,6 @@ int TeamEvent::GetLevelsPassed() const {
 
 void TeamEvent::Track(const char* what, PlatformMgr::Props details) const {
   PlatformMgr::TrackTA(std::string(what) + "_" + facts_.event, [&](PlatformMgr::Props& values) { values = details; });
-}
-
-void TeamEvent::TellTask(const char* operation, std::map<std::string, std::string> details) const {
-  details["task_id"] = facts_.task;
-  publisher::Tell(operation, std::move(details));
 }
 
 void TeamEvent::Pay(const std::vector<Orvane_PropConfig>& rewards, ResGetNode source, ResChangeReason reason) {

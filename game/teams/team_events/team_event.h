@@ -5,7 +5,6 @@
 // without its id for the event nobody is paid.
 #pragma once
 
-#include <map>
 #include <string>
 #include <vector>
 
@@ -76,7 +75,6 @@ class TeamEvent : public GameEvent {
   void Close();
   int GetLevelsPassed() const;  // since the event began
   void Track(const char* what, PlatformMgr::Props details) const;
-  void TellTask(const char* operation, std::map<std::string, std::string> details) const;
   // Grants and shows it.
   static void Pay(const std::vector<Orvane_PropConfig>& rewards, ResGetNode source, ResChangeReason reason);
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/events/event_task.h"
 #include "game/state/economy.h"
 #include "game/state/feature_records.h"
 #include "game/state/online_params.h"
@@ -105,8 +106,7 @@ void Orvane_TeamTreasureMgr::End() {
                 {"team_level", treasure ? treasure->Level : 0},
                 {"claim_num", claimed},
                 {"rank_num", GetMemberPlace()}});
-  TellTask("onEventTaskEnd",
-           {{"task_process", std::to_string(claimed)}, {"task_rank", std::to_string(GetMemberPlace())}});
+  TellTask("End", About().task, {{"task_process", claimed}, {"task_rank", GetMemberPlace()}});
   Close();
 }
 
@@ -147,16 +147,18 @@ bool Orvane_TeamTreasureMgr::HasTeamTreasureClaim() const {
   return false;
 }
 
-Orvane_TeamTreasureMgr::Claim Orvane_TeamTreasureMgr::ClaimBox(int box) {
+Orvane_TeamTreasureMgr::Claim Orvane_TeamTreasureMgr::ClaimBox(int box, bool old_standings) {
   if (!IsOpen() || IsLockedOut() || !IsReached(box) || IsBoxOpen(box)) return Claim::kNothingThere;
   if (GetOwnCount() <= 0) return Claim::kNothingAdded;
   ResourceMgr::SetTeamTreasureClaim(box, 1);
   Backend().CompleteTeamTreasure(Backend().TeamTreasureId(), false);
   const int level = Backend().GetTreasureInfo()->Level;
   Track("claim", {{"pass_level_count", GetLevelsPassed()}, {"team_level", level}, {"claim_level", box + 1}});
-  TellTask("onEventTaskProcess", {{"task_process", std::to_string(box + 1)}});
+  TellTask("Process", About().task, {{"task_process", box + 1}});
   std::vector<Orvane_PropConfig> rewards = GetTeamTreasureStageAwards(box, level);
-  for (const Orvane_PropConfig& reward : EndIfOver()) rewards.push_back(reward);
+  if (!old_standings || AllBoxesOpen()) {
+    for (const Orvane_PropConfig& reward : EndIfOver()) rewards.push_back(reward);
+  }
   CommonUtil::MergeRewards(rewards);
   Pay(rewards, bi_teamTreasureRewards, fq_TeamTreasure);
   return Claim::kDone;

@@ -21,7 +21,9 @@ class Orvane_TeamTreasureMgr final : public Singleton<Orvane_TeamTreasureMgr>, p
   bool HasTeamTreasureClaim() const;
 
   enum class Claim { kDone, kNothingAdded, kNothingThere };
-  Claim ClaimBox(int box);  // pays it, and the place in the team when this was the last one
+  // Pays it, and the place in the team when nothing more waits. Old standings hide what was reached since: with them
+  // only the last box ends the treasure.
+  Claim ClaimBox(int box, bool old_standings = false);
   // Closes a treasure that has nothing more for him, and pays his place. Only after the backend has said how it stands.
   void Settle();
 

@@ -144,8 +144,11 @@ engine::Task Orvane_UITeamTreasureRankView::Ask() {
   if (result == TeamJoinResult::Unknown) co_return CloseWith("NoInternetPop");
   if (!known || IsDue()) {
     Asked();
+    const bool over = Event().IsEnded();
+    last_standings_ = false;
     co_await Backend().RefreshTeamTreasure(false);
     if (Backend().TeamId().empty()) co_return CloseWith("TeamTreasureNoTeamDesc");  // he has just been sent away
+    last_standings_ = over && Backend().IsTreasureCurrent();
     if (Backend().IsTreasureCurrent()) Event().Settle();
   }
   if (!Backend().GetTreasureInfo()) co_return CloseWith("NoInternetPop");
@@ -227,7 +230,7 @@ void Orvane_UITeamTreasureRankView::CountUp(int from, int to) {
 void Orvane_UITeamTreasureRankView::Claim(int box) {
   CommonUtil::PlayClickSound();
   using Result = Orvane_TeamTreasureMgr::Claim;
-  if (Event().ClaimBox(box) == Result::kNothingAdded) HintAt(nullptr, "TeamBattleNoContribution");
+  if (Event().ClaimBox(box, !last_standings_) == Result::kNothingAdded) HintAt(nullptr, "TeamBattleNoContribution");
   motions_.Complete();
   if (const auto* treasure = Backend().GetTreasureInfo()) ShowBoxes(treasure->Score);
 }

@@ -76,6 +76,7 @@ class Orvane_UITeamTreasureRankView final
   std::array<BoxPair, Orvane_TeamTreasureMgr::kBoxes> boxes_;
   engine::Ref<Orvane_UICommonTeamBadge> badge_;
   std::vector<int> targets_;
+  bool last_standings_ = false;  // they were asked for after the end
   RowList rows_;
   Motions motions_;
 };

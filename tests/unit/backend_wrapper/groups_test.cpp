@@ -203,3 +203,17 @@ TEST_F(Groups, BattleAndTreasureAreThereWithoutANetwork) {
   Settle();
   EXPECT_EQ(Backend().TeamBattleId() + Backend().TeamTreasureId(), "") << "what he has let go does not come back";
 }
+
+TEST_F(Groups, ATreasureThatIsOverStaysWithWhoJoinsAnotherTeam) {
+  FoundTeam();
+  for (int day : {11, 14}) {
+    Backend().RefreshTeamTreasure(false);
+    Settle();
+    ASSERT_NE(Backend().TeamTreasureId(), "");
+    engine::TheClock().SetUtcTicks(DateTime::Of(2026, 3, day, 9).ticks);
+    SetServerClock(0);
+    Backend().CreateTeam("q", "Owls", "", 1, 0, "");
+    Settle();
+    EXPECT_EQ(Backend().TeamTreasureId().empty(), day == 11);
+  }
+}

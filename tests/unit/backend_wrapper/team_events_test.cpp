@@ -181,6 +181,18 @@ TEST_F(TeamEvents, WhoHasNoTeamAnyMoreGetsTheNextEvent) {
   EXPECT_TRUE(Treasure().IsOpen());
 }
 
+TEST_F(TeamEvents, ANewTeamBringsNoPrizeOfABattleThatIsOver) {
+  SetNow(DateTime::Of(2026, 3, 14));
+  Battle().TryStart();
+  HearFlags(R"({"isBattleOpen":true})");
+  Battle().LevelWon({.worth = 1});
+  HearBattle({{"me", 1}}, {"hares", "foxes"});
+  SetNow(DateTime::Of(2026, 3, 16, 8));
+  engine::store::SetText("Haldor_TeamId", "hares");
+  Battle().EndTeamBattle();
+  EXPECT_EQ(Coins(), 3000 + 1000);
+}
+
 TEST_F(TeamEvents, EachBoxIsOpenedOnceByWhoHelped) {
   using enum Orvane_TeamTreasureMgr::Claim;
   Treasure().TryStart();
@@ -218,9 +230,12 @@ TEST_F(TeamEvents, AnEndedTreasureWaitsForItsBoxesThenPaysThePlace) {
   HearFlags(R"({"isTreasureChangeTeam":true})");
   ResourceMgr::SetTeamTreasureClaim(1, 1);
   EXPECT_FALSE(Treasure().HasTeamTreasureClaim()) << "not for who opened one elsewhere: it would wait for ever";
-  ResourceMgr::ClearTeamTreasureClaims();
-  EXPECT_EQ(Treasure().ClaimBox(0), Orvane_TeamTreasureMgr::Claim::kDone);
-  EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9InfinityLife), 900 + 3600);
+  for (bool old_standings : {true, false}) {
+    EXPECT_TRUE(Treasure().IsOpen()) << "more may have been reached";
+    ResourceMgr::ClearTeamTreasureClaims();
+    EXPECT_EQ(Treasure().ClaimBox(0, old_standings), Orvane_TeamTreasureMgr::Claim::kDone);
+  }
+  EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9InfinityLife), 900 + 900 + 3600);
   EXPECT_FALSE(Treasure().IsOpen());
 }
 
