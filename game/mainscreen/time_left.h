@@ -1,8 +1,7 @@
 // How long an event still runs: a countdown, and after its end that it is over.
 //
-//   FollowTimeLeft(time_left_txt(), [] { return Mgr().GetTimeLeft(); });  // once, in OnInit: it counts while it is
-//   seen ShowTimeLeft(time_txt().text(), Mgr().GetTimeLeft());                 // now, where a Tick comes once a second
-//   anyway
+//   FollowTimeLeft(time_left_txt(), [] { return Mgr().GetTimeLeft(); });  // in OnInit: it counts while it is seen
+//   ShowTimeLeft(time_txt().text(), Mgr().GetTimeLeft());  // where a Tick comes once a second anyway
 #pragma once
 
 #include <functional>

@@ -11,8 +11,11 @@ class ITimedActivity {
 };
 
 // Most events run while a stored state is above 0; past their stored end (UTC) they stay open until somebody settles
-// them.
+// them. One that began under a wrong date may have its start still ahead, and is over as well: its real days wait for
+// it.
 inline bool IsActivityOpen(PrefKey state) { return PrefsStore::GetInt(state) > 0; }
-inline bool IsActivityEnded(PrefKey state, PrefKey end) {
-  return IsActivityOpen(state) && TimeUtil::GetUtcNow() >= PrefsStore::GetTime(end);
+inline bool IsActivityEnded(PrefKey state, PrefKey end, PrefKey start = cv_None) {
+  DateTime now = TimeUtil::GetUtcNow();
+  return IsActivityOpen(state) &&
+         (now >= PrefsStore::GetTime(end) || (start != cv_None && now < PrefsStore::GetTime(start)));
 }

@@ -23,7 +23,9 @@ class Orvane_CupRaceMgr final : public Singleton<Orvane_CupRaceMgr>, public Game
   static constexpr Orvane_PropConfig CupRaceStartGift = {fr_InfinityLife, 1800};
 
   bool IsCupRaceOpen() const { return IsActivityOpen(cv_Z4K9CupActivityState); }
-  bool IsCupRaceEnded() const { return IsActivityEnded(cv_Z4K9CupActivityState, cv_Z4K9CupActivityEndTime); }
+  bool IsCupRaceEnded() const {
+    return IsActivityEnded(cv_Z4K9CupActivityState, cv_Z4K9CupActivityEndTime, cv_Z4K9CupActivityStartTime);
+  }
   bool HasCupRaceGroup() const;
   Ticks GetCupRaceTimeLeft() const { return PrefsStore::GetTime(cv_Z4K9CupActivityEndTime) - TimeUtil::GetUtcNow(); }
 

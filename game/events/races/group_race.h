@@ -44,7 +44,7 @@ class GroupRace : public GameEvent {
   void Upload() const override;
 
   bool IsOpen() const { return IsActivityOpen(facts_.state); }
-  bool IsEnded() const { return IsActivityEnded(facts_.state, facts_.end); }  // nobody has settled it yet
+  bool IsEnded() const { return IsActivityEnded(facts_.state, facts_.end, facts_.start); }  // nobody has settled it yet
   bool HasGroup() const;
   bool CanJoin() const;  // or is in a group
   Ticks GetTimeLeft() const;

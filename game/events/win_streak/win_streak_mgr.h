@@ -23,7 +23,8 @@ class Orvane_WinStreakMgr final : public Singleton<Orvane_WinStreakMgr>, public 
 
   bool IsWinStreakOpen() const { return IsActivityOpen(cv_Z4K9WinStreakActivityState); }
   bool IsWinStreakEnded() const {
-    return IsActivityEnded(cv_Z4K9WinStreakActivityState, cv_Z4K9WinStreakActivityEndTime);
+    return IsActivityEnded(cv_Z4K9WinStreakActivityState, cv_Z4K9WinStreakActivityEndTime,
+                           cv_Z4K9WinStreakActivityStartTime);
   }
   bool IsAtStake() const;  // there is a streak that can still be lost
   Ticks GetWinStreakTimeLeft() const {

@@ -45,6 +45,13 @@ TEST_F(CupRace, EachDayFromEightOpensOnceAndWaitsForTheLastOne) {
   EXPECT_EQ(PrefsStore::GetString(cv_Z4K9CupRaceTimeRecord), "2026-3-9,2026-3-10");
 }
 
+TEST_F(CupRace, BegunUnderAWrongDateEndsWhenTheRightOneIsKnown) {
+  EXPECT_TRUE(OpensAt(DateTime::Of(2026, 5, 1, 9)));
+  EXPECT_FALSE(OpensAt(DateTime::Of(2026, 3, 10, 9)));
+  race.EndCupRace(-1);
+  EXPECT_TRUE(OpensAt(DateTime::Of(2026, 3, 10, 9)));
+}
+
 TEST_F(CupRace, PaysThePlaceOnce) {
   struct {
     int place, coins, lives, magnets;
