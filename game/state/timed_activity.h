@@ -11,11 +11,10 @@ class ITimedActivity {
 };
 
 // Most events run while a stored state is above 0; past their stored end (UTC) they stay open until somebody settles
-// them. One that began under a wrong date may have its start still ahead, and is over as well: its real days wait for
-// it.
+// them. So does one whose start lies more than a day ahead: it began under a wrong date.
 inline bool IsActivityOpen(PrefKey state) { return PrefsStore::GetInt(state) > 0; }
 inline bool IsActivityEnded(PrefKey state, PrefKey end, PrefKey start = cv_None) {
   DateTime now = TimeUtil::GetUtcNow();
-  return IsActivityOpen(state) &&
-         (now >= PrefsStore::GetTime(end) || (start != cv_None && now < PrefsStore::GetTime(start)));
+  return IsActivityOpen(state) && (now >= PrefsStore::GetTime(end) ||
+                                   (start != cv_None && now + std::chrono::days(1) < PrefsStore::GetTime(start)));
 }
