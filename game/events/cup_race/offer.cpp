@@ -29,7 +29,7 @@ void AddCupRacePop(Pops& pops) {
   auto& race = Orvane_CupRaceMgr::GetInstance();
   bool ran = race.IsCupRaceOpen();
   race.TryOpenCupRace();
-  if (!race.IsCupRaceOpen()) return;
+  if (!race.IsCupRaceOpen() || race.IsCupRaceEnded()) return;
   std::vector<UIViewId> follow = {dz_Level, dz_BuyLives, dz_Shop, dz_CrownLv, dz_CupRaceStart};
   if (!ran) return pops.push_back(Pop(dz_CupRace, follow));
   if (PrefsStore::GetInt(cv_Z4K9CupCnt) <= 0 || PrefsStore::GetBool(cv_Z4K9HasTryJoinCupRace)) return;
