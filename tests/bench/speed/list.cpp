@@ -1,9 +1,10 @@
-// A leaderboard of 300 players under a finger.
+// Long lists under a finger: a leaderboard of 300 players, and a full board of a team.
 #include "engine/draw/device.h"
 #include "engine/ui/canvas.h"
 #include "game/core/row_list.h"
 #include "game/core/ui_view_root.h"
 #include "game/teams/ranks/rank_nodes.h"
+#include "game/teams/team_board/message_rows.h"
 #include "tests/bench/speed/game.h"
 #include "tests/bench/speed/measure.h"
 #include "tests/bench/speed/measures.h"
@@ -40,9 +41,8 @@ void Scroll(const char* what, const char* aim, engine::ScrollView& view, float s
        aim);
 }
 
-}  // namespace
-
-void MeasureList() {
+// On the game's own screen, above all else.
+engine::ScrollView& MakeView() {
   StartGame();
   ReachMainScreen();
   PlaySeconds(3);
@@ -57,6 +57,17 @@ void MeasureList() {
   auto& view = page.Add<engine::ScrollView>();
   view.SetViewport(mask.GetRect());
   view.SetContent(content.GetRect());
+  return view;
+}
+
+void TellWidgets(engine::ScrollView& view) {
+  Tell("  widgets made", Figure("%d", static_cast<int>(view.Content()->GetObject().Children().size())), "");
+}
+
+}  // namespace
+
+void MeasureList() {
+  engine::ScrollView& view = MakeView();
   RowList rows;
   rows.Init(view, {.mask_ends_higher = true});
   std::vector<HaldorDefine::CyclePlayerRankFiled> ranks(300);
@@ -81,7 +92,37 @@ void MeasureList() {
   Scroll("  it moves by less than a row", "", view, 0.2f, 515);
   Scroll("  it moves, half a row a frame", "0.3 ms", view, 50, 0);
   Scroll("  the same way again", "", view, 50, 0);
-  Tell("  widgets made", Figure("%d", static_cast<int>(content.Children().size())), "");
+  TellWidgets(view);
+}
+
+void MeasureBoard() {
+  engine::ScrollView& view = MakeView();
+  RowList rows;
+  rows.Init(view, {.gap_after_last = true}, [&](Object& row) {
+    if (auto* gift = row.Get<Orvane_UIMainTeamWelfareNode>()) gift->Init(*view.GetObject().Get<engine::Canvas>());
+  });
+  std::vector<HaldorDefine::TeamMsg> messages(100);
+  for (size_t i = 0; i < messages.size(); ++i) {
+    using HaldorDefine::TeamMsgType;
+    constexpr TeamMsgType kKinds[] = {TeamMsgType::Chat, TeamMsgType::Help, TeamMsgType::Chat, TeamMsgType::Join,
+                                      TeamMsgType::Chat, TeamMsgType::Chat, TeamMsgType::Welfare};
+    messages[i] = {.Id = std::to_string(i), .MsgType = kKinds[i % 7], .HelpMax = 5, .IsMe = i % 3 == 0};
+    messages[i].SenderNickName = "Player " + std::to_string(i);
+    messages[i].Content = "Who races the planes tonight? I am in, and so is my sister!";
+    messages[i].MsgParam.WelfareId = "TeamGiftLevel1";
+  }
+  rows.Show(
+      static_cast<int>(messages.size()),
+      [&](int i) {
+        return RowKind{RowOf(messages[static_cast<size_t>(i)])};
+      },
+      [&](int i, Object& row) { row.Get<IMainTeamMsgNode>()->SetData(messages[static_cast<size_t>(i)]); });
+  PlaySeconds(0.2);
+  Scroll("a full board of a team: it stands", "none", view, 0, 500);
+  Scroll("  it moves, half a row a frame", "0.3 ms", view, 40, 0);
+  TellWidgets(view);
+  Scroll("  the same way again", "", view, 40, 0);
+  TellWidgets(view);
 }
 
 }  // namespace speed

@@ -1,7 +1,7 @@
 // How fast the game is: prints our figures beside what we aim at.
 //
 //   speed          all of them, one after another
-//   speed NAME …   only these: frame home physics rest picture memory start play canvas list lake
+//   speed NAME …   only these: frame home physics rest picture memory start play canvas list board lake
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -21,7 +21,7 @@ constexpr struct {
     {"frame", speed::MeasureFrame}, {"home", speed::MeasureHome},       {"physics", speed::MeasurePhysics},
     {"rest", speed::MeasureRest},   {"picture", speed::MeasurePicture}, {"memory", speed::MeasureMemory},
     {"start", speed::MeasureStart}, {"play", speed::MeasurePlay},       {"canvas", speed::MeasureCanvas},
-    {"list", speed::MeasureList},   {"lake", speed::MeasureLake},
+    {"list", speed::MeasureList},   {"board", speed::MeasureBoard},     {"lake", speed::MeasureLake},
 };
 
 }  // namespace

@@ -13,6 +13,7 @@ void MeasureStart();
 void MeasurePlay();
 void MeasureCanvas();
 void MeasureList();
+void MeasureBoard();
 void MeasureLake();
 
 }  // namespace speed
