@@ -81,7 +81,7 @@ void Orvane_UIMainTeamPageWidget::SetPageVisible(bool visible) {
 }
 
 void Orvane_UIMainTeamPageWidget::OnPageSettled(bool reselected) {
-  if (!reselected) board_->TellGifts();
+  if (!reselected) board_->Arrive();
 }
 
 // Coins and lives take the title's place while some are won.

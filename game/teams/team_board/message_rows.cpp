@@ -196,10 +196,12 @@ void Orvane_UIMainTeamWelfareNode::SetData(const Message& message) {
   const bool gold = HaldorDefine::DateTimeToServerTime(TimeUtil::GetUtcNow()) < message.MsgParam.GoldEndTIme;
   name->SetActive(!gold);
   gold_name->SetActive(gold);
-  name.text().SetText(message.SenderNickName);
-  PlaceSideBySide({name}, 0, 330);
-  gold_name->Get<Orvane_GoldName>()->SetName(message.SenderNickName);
-  PlaceSideBySide({gold_name}, 0, 330);
+  const UIElement& shown = gold ? gold_name : name;
+  shown.text().SetText(message.SenderNickName);
+  const float width = std::min(shown.text().PreferredWidth(), name_rect().rect().Width());
+  shown.rect().SetWidth(width);
+  shown.rect().SetAnchoredPosition({-width / 2, 0});  // both hang from their left edge: the shine runs from there
+  if (gold) gold_name->Get<Orvane_GoldName>()->SetName(message.SenderNickName);
   Texts().SetLocalizedText(&desc_txt().text(), look.key, kText);
 
   const Orvane_PropConfig reward = Orvane_WelfareTable::GetWelfareValue(kind);
@@ -216,7 +218,7 @@ void Orvane_UIMainTeamWelfareNode::SetData(const Message& message) {
   claimed_rect_claimed_desc_rect()->SetActive(!message.IsMe);
   gift_rect()->SetActive(!message.IsMe);
   name_rect().rect().SetAnchoredPosition({-44.4f, message.IsMe ? 25 : 44.8f});
-  desc_txt().rect().SetAnchoredPosition({-44.4f, message.IsMe ? -25 : 6});
+  desc_txt().rect().SetAnchoredPosition({-44.4f, message.IsMe ? -25 : 3});
   ShowTimeLeft(claim_rect_time_left_go_time_left_txt().text(), Left());
 }
 

@@ -86,7 +86,8 @@ void TeamBoard::Open() {
   });
   ZEventSystem::Register(bw_OnClaimTeamWelfareOver, this, [this](const Args& args) {
     const std::string message = args.Text(0);
-    shows_.Start(ShowGift(message, BoardRules::GrantGift(message)));
+    const Orvane_PropConfig gift = BoardRules::GrantGift(message);
+    if (gift.type != fr_None) shows_.Start(ShowGift(message, gift));
   });
   newest_ = TimeUtil::GetUtcNow();
   ShowRows();
@@ -150,7 +151,10 @@ void TeamBoard::Say(std::string text) {
 
 // --- The board -------------------------------------------------------------------------------------------------------
 
-engine::Task TeamBoard::Ask(bool sort) { co_await Backend().QueryTeamMsg(sort, false); }
+engine::Task TeamBoard::Ask(bool sort) {
+  next_ask_ = engine::TheClock().Now() + kBetweenQuestions;
+  co_await Backend().QueryTeamMsg(sort, false);
+}
 
 void TeamBoard::ShowRows() {
   if (held_ > 0) return;
@@ -204,9 +208,15 @@ engine::Object* TeamBoard::RowAt(size_t index) {
   return team_chat_sr_viewport_team_chat_content_rect()->Find(std::to_string(index + 1));
 }
 
-void TeamBoard::TellGifts() {
+void TeamBoard::Arrive() {
+  if (GetObject().Active()) shows_.Start(TellGifts());
+}
+
+// Which gifts he sees, each once a minute at most.
+engine::Task TeamBoard::TellGifts() {
   constexpr double kAgain = 60;
   constexpr const char* kNames[] = {"Match Pass", "Gold Team Pouch", "Silver Team Pouch", "Bronze Team Pouch"};
+  if (engine::TheClock().Now() >= next_ask_) co_await asking_.Run(Ask(false));
   const double now = engine::TheClock().Now();
   for (const Message& message : messages_) {
     if (message.MsgType != TeamMsgType::Welfare) continue;

@@ -34,7 +34,7 @@ class TeamBoard final : public TeamBoardBinding {
   void Close();
   void Tick(bool in_sight);
   void GoToEnd() { rows_.JumpTo(true); }
-  void TellGifts();  // that he sees them
+  void Arrive();  // from another page
 
  private:
   void ListenToBar();
@@ -49,6 +49,7 @@ class TeamBoard final : public TeamBoardBinding {
   template <class Row>
   Row* RowOfMessage(const std::string& id);
 
+  engine::Task TellGifts();
   void ShowHelpCoins(const std::string& message);
   engine::Task ShowGift(std::string message, Orvane_PropConfig gift);
   engine::Task FlyHeart(engine::Rect& from);

@@ -104,7 +104,7 @@ void MeasureBoard() {
   std::vector<HaldorDefine::TeamMsg> messages(100);
   for (size_t i = 0; i < messages.size(); ++i) {
     using HaldorDefine::TeamMsgType;
-    constexpr TeamMsgType kKinds[] = {TeamMsgType::Chat, TeamMsgType::Help, TeamMsgType::Chat, TeamMsgType::Join,
+    constexpr TeamMsgType kKinds[] = {TeamMsgType::Chat, TeamMsgType::Help, TeamMsgType::Chat,   TeamMsgType::Join,
                                       TeamMsgType::Chat, TeamMsgType::Chat, TeamMsgType::Welfare};
     messages[i] = {.Id = std::to_string(i), .MsgType = kKinds[i % 7], .HelpMax = 5, .IsMe = i % 3 == 0};
     messages[i].SenderNickName = "Player " + std::to_string(i);
@@ -112,10 +112,7 @@ void MeasureBoard() {
     messages[i].MsgParam.WelfareId = "TeamGiftLevel1";
   }
   rows.Show(
-      static_cast<int>(messages.size()),
-      [&](int i) {
-        return RowKind{RowOf(messages[static_cast<size_t>(i)])};
-      },
+      static_cast<int>(messages.size()), [&](int i) { return RowKind{RowOf(messages[static_cast<size_t>(i)])}; },
       [&](int i, Object& row) { row.Get<IMainTeamMsgNode>()->SetData(messages[static_cast<size_t>(i)]); });
   PlaySeconds(0.2);
   Scroll("a full board of a team: it stands", "none", view, 0, 500);
