@@ -6,7 +6,7 @@ namespace engine::fonts {
 
 constexpr float kFilled = 0.4f;  // of a line, before a phrase is cut
 
-std::vector<Line> Break(const std::vector<Glyph>& glyphs, float width) {
+std::vector<Line> Break(const std::vector<Glyph>& glyphs, float width, bool cuts_words) {
   std::vector<Line> lines;
   Line line;
   float pen = 0;  // with trailing blanks
@@ -31,7 +31,9 @@ std::vector<Line> Break(const std::vector<Glyph>& glyphs, float width) {
     }
     pen += glyph.advance;
     if (!glyph.space) {
-      if (width > 0 && pen > width * 1.0001f && any.glyph >= 0) {
+      const bool full = width > 0 && pen > width * 1.0001f;
+      if (full && cuts_words && any.glyph < 0 && i > line.first) any = {i - 1, line.width, pen - glyph.advance};
+      if (full && any.glyph >= 0) {
         Place at = whole.width > width * kFilled ? whole : any;
         end_line(at.glyph + 1, at.width, at.glyph + 1);
         pen -= at.pen;

@@ -19,6 +19,7 @@ void Text::SetAlignment(AlignX x, AlignY y) {
   Touched();
 }
 void Text::SetWraps(bool on) { Change(wraps_, on); }
+void Text::SetCutsWords(bool on) { Change(cuts_words_, on); }
 void Text::SetOneLine(OneLine shown) {
   Change(one_line_, shown);
   Change(wraps_, shown == OneLine::kNo);
@@ -53,7 +54,7 @@ const std::vector<fonts::Glyph>& Text::Glyphs() const {
 float Text::PreferredWidth() const { return std::ceil(fonts::Widest(fonts::Break(Glyphs(), 0)) * size_); }
 float Text::PreferredHeight() const { return PreferredHeight(GetRect()->Width()); }
 float Text::PreferredHeight(float width) const {
-  size_t lines = fonts::Break(Glyphs(), wraps_ ? width / size_ : 0).size();
+  size_t lines = fonts::Break(Glyphs(), wraps_ ? width / size_ : 0, cuts_words_).size();
   return std::ceil(HeightOf(lines) * size_);
 }
 
@@ -81,7 +82,7 @@ float Text::FittingSize() const {
 
 std::vector<fonts::Line> Text::Lines(float size) const {
   float room = wraps_ ? GetRect()->Width() / size : 0;
-  return align_x_ == AlignX::kCenter ? fonts::BreakEvenly(Glyphs(), room) : fonts::Break(Glyphs(), room);
+  return align_x_ == AlignX::kCenter ? fonts::BreakEvenly(Glyphs(), room) : fonts::Break(Glyphs(), room, cuts_words_);
 }
 
 float Text::HeightOf(size_t lines) const {

@@ -30,6 +30,7 @@ class Text : public Graphic {
   void SetLineSpacing(float factor);
   void SetAlignment(AlignX x, AlignY y);
   void SetWraps(bool on);
+  void SetCutsWords(bool on);  // that are wider than the rectangle, in texts that hang from its left or right
   // A line that never leaves its rectangle: letters without room at its other end are not drawn.
   enum class OneLine { kNo, kBeginning, kEnd };
   void SetOneLine(OneLine shown);
@@ -66,7 +67,7 @@ class Text : public Graphic {
   float size_ = 28, spacing_ = 1;
   AlignX align_x_ = AlignX::kCenter;
   AlignY align_y_ = AlignY::kMiddle;
-  bool wraps_ = true, best_fit_ = false;
+  bool wraps_ = true, cuts_words_ = false, best_fit_ = false;
   OneLine one_line_ = OneLine::kNo;
   float smallest_ = 2, largest_ = 0;
   float outline_width_ = 0;

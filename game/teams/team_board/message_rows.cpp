@@ -60,6 +60,7 @@ Orvane_PrefabName RowOf(const Message& message) {
 void Orvane_UIMainTeamChatNode::Attached() {
   Orvane_UIMainTeamChatNodeBinding::Attached();
   main_rect_name_txt().text().SetOneLine(engine::Text::OneLine::kBeginning);
+  main_rect_content_txt().text().SetCutsWords(true);
 }
 
 void Orvane_UIMainTeamChatNode::SetData(const Message& message) {

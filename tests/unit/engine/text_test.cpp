@@ -23,6 +23,10 @@ TEST(TextLines, BreakWhereTheLanguageAllows) {
   EXPECT_EQ(Lines("one\ntwo\n\nthree", 0), (Counts{"3", "3", "0", "5"}));
   EXPECT_EQ(Lines("消除三个相同的玩具。", 9 * 0.92f), (Counts{"8", "2"}));  // the full stop takes a character along
   EXPECT_EQ(Lines("Unbreakable", 1), (Counts{"11"}));
+  const auto cut = fonts::Break(fonts::Shape(*Font::Named("text"), "a wwwwwwwwwwwwwwwwwwww"), 4, true);
+  EXPECT_GT(cut.size(), 3u);
+  EXPECT_EQ(cut.front().end, 2);
+  EXPECT_LE(fonts::Widest(cut), 4.001f);
 
   auto room_for = [](const char* text) {
     return fonts::Widest(fonts::Break(fonts::Shape(*Font::Named("text"), text), 0));
