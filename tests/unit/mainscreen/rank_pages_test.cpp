@@ -78,7 +78,8 @@ TEST_F(RankPages, TheMonthOfStrangePlayers) {
   Json me = {{"score", -3}, {"userData", {{"Name", "Me"}}}};
   Json list = {strange.dump(), "no player at all", nobody.dump(), me.dump(), me.dump()};
   Json podium = {{"Category", 99}, {"Year", 2026}, {"Index", 77}, {"MasterList", {strange.dump()}}};
-  Json month = {{"EndTime", HaldorData::Dt2Str(TimeUtil::GetUtcNow() + std::chrono::seconds(5))},
+  Json month = {{"EndTime", HaldorData::Dt2Str(TimeUtil::GetUtcNow() +
+                                               std::chrono::milliseconds(5999))},  // written in whole seconds
                 {"GlobalRankList", list},
                 {"GlobalMyData", {{"Index", 3}, {"Data", me.dump()}}},
                 {"LocalMyData", {{"Index", -1}, {"Data", me.dump()}}},
