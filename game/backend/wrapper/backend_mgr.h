@@ -123,6 +123,7 @@ class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
   // --- Its message board (board.cpp)
   engine::Task QueryTeamMsg(bool requireSort, bool showWaiting);
   const std::vector<HaldorDefine::TeamMsg>& GetTeamMsgList() const;  // the newest first
+  bool HasReadBoard() const { return board_read_; }                  // whether the last question brought all of it
   engine::Task TeamChat(const std::string& content, bool showWaiting);
   engine::Task RequestTeamHelp(int helpLimit, bool showWaiting);
   engine::Task GiveTeamHelp(std::string msgId, bool showWaiting);
@@ -248,6 +249,7 @@ class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
   void LoadBoard();
   std::vector<HaldorDefine::TeamMsg> board_;
   std::string board_md5_;         // of the backend's list, as it came last
+  bool board_read_ = false;
   std::set<std::string> helped_;  // requests to which the player gave a life
   int deeds_ = 0;                 // of the player on the board, and lists that came: tells an answer from before
   int board_changes_ = 0;         // those that are on their way

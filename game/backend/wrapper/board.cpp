@@ -269,6 +269,7 @@ engine::Task Orvane_BackendMgr::AskBoard(bool sort) {
   co_await backend_work::ChangesOver();
   co_await GetUserId();
   bool success = false, update = false;
+  board_read_ = false;
   if (HasLogin()) {
     const int deeds = deeds_, joined = team_changes_;
     auto reply = HaldorSdk::TeamQueryMsg(UserId(), board_md5_);
@@ -278,6 +279,7 @@ engine::Task Orvane_BackendMgr::AskBoard(bool sort) {
     // An answer from before the player's last deed, or from another team, would undo what he sees.
     const bool current = deeds == deeds_ && joined == team_changes_;
     if (code == kNoTeam && joined == team_changes_) LoseTeam();
+    board_read_ = success && current && HasStrategies();
     update = success && current && reply.Value()->isUpdate;
     if (update) MergeBoard(reply.Value()->teamMsgMd5.value_or(""), reply.Value()->teamMsgList);
     if (success && sort) {

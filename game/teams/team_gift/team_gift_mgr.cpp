@@ -72,10 +72,13 @@ void Orvane_TeamGiftMgr::CheckExpire() {
   giving_.Run(GiveTeam());
 }
 
-// A gift whose answer was lost may lie on the board already: it is read before each is sent.
+// A gift whose answer was lost may lie on the board already: nothing is sent before that was read.
 engine::Task Orvane_TeamGiftMgr::GiveTeam() {
   auto& backend = Orvane_BackendMgr::Instance();
-  if (!backend.TeamId().empty()) co_await backend.QueryTeamMsg(false, false);
+  if (!backend.TeamId().empty()) {
+    co_await backend.QueryTeamMsg(false, false);
+    if (!backend.TeamId().empty() && !backend.HasReadBoard()) co_return;
+  }
   for (const TeamGiftTier& tier : Tiers()) {
     if (!IsOwed(tier)) continue;
     const std::string gift(Orvane_WelfareTable::GetWelfareKey(tier.Welfare));

@@ -75,6 +75,16 @@ TEST_F(TeamGift, TheTeamGetsItsGiftOnceHoweverTheAnswersGo) {
   }
 }
 
+TEST_F(TeamGift, NothingIsSentAgainBeforeTheBoardWasRead) {
+  Control("lose at sendTeamWelfare");
+  PlatformMgr::Deliver({"lost", "TeamGift1", "", "TeamGift"});
+  Wait(30);
+  Control("drop at queryTeamMsg");
+  Wait(130);
+  EXPECT_EQ(GiftsSent(), 1);
+  EXPECT_EQ(GiftsOnBoard(), 1);
+}
+
 TEST_F(TeamGift, WhoHasLeftHisTeamOwesItNothing) {
   Backend().LeaveTeam(false);
   Settle();
