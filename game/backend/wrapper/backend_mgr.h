@@ -248,7 +248,7 @@ class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
   void SaveBoard();
   void LoadBoard();
   std::vector<HaldorDefine::TeamMsg> board_;
-  std::string board_md5_;         // of the backend's list, as it came last
+  std::string board_md5_;  // of the backend's list, as it came last
   bool board_read_ = false;
   std::set<std::string> helped_;  // requests to which the player gave a life
   int deeds_ = 0;                 // of the player on the board, and lists that came: tells an answer from before
