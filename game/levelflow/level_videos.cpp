@@ -6,6 +6,7 @@
 #include "game/core/event_system.h"
 #include "game/core/ui_mgr.h"
 #include "game/match/game_mgr.h"
+#include "game/platform/store.h"
 #include "game/platform/video_entries.h"
 #include "game/state/economy.h"
 
@@ -15,6 +16,12 @@ struct Asked {
   AdPlacement place = bpj_None;
   int coins = 0;
 } asked;
+
+// Home shows it, unless a view takes it from there first.
+void GiveUnseen(ResKind kind, int count, ResChangeReason reason) {
+  ResourceMgr::AddResource(kind, count, "video", reason);
+  PlatformMgr::UnseenGoods.push_back({{kind, count}});
+}
 
 ResKind DrawBooster() {
   constexpr ResKind boosters[] = {fr_PreProp1, fr_PreProp2, fr_Prop1, fr_Prop2, fr_Prop3, fr_Prop4};
@@ -27,7 +34,7 @@ void GiveDrawnBooster() {
   if (UIMgr::GetInstance().IsUIOpen(dz_PropAd)) {
     Orvane_GameMgr::GetInstance().AdProps.push_back(booster);
   } else {
-    ResourceMgr::AddResource(booster, 1, "video", fq_LevelEntryAd);
+    GiveUnseen(booster, 1, fq_LevelEntryAd);
   }
 }
 
@@ -35,10 +42,13 @@ void OnVideoOver(AdPlacement place) {
   if (place != asked.place) return;
   int coins = std::exchange(asked, {}).coins;
   if (place == bpj_prop_ad) GiveDrawnBooster();
-  if (place == bpj_victory_award && coins > 0) ResourceMgr::AddResource(fr_Coin, coins, "video", fq_VictoryAward);
+  if (place == bpj_victory_award && coins > 0) GiveUnseen(fr_Coin, coins, fq_VictoryAward);
   if (place == bpj_level_add_preprop) {
     Orvane_GameMgr::GetInstance().HasAdStartFlag = true;
-    ResourceMgr::AddResource(fr_PreProp1, 1, "video", fq_LevelEntryAd);
+    UIMgr& views = UIMgr::GetInstance();
+    bool starts = views.IsUIOpen(dz_Level) || views.IsUIOpen(dz_Fail);
+    starts ? void(ResourceMgr::AddResource(fr_PreProp1, 1, "video", fq_LevelEntryAd))
+           : GiveUnseen(fr_PreProp1, 1, fq_LevelEntryAd);
   }
 }
 

@@ -12,6 +12,7 @@
 #include "game/levelflow/level_videos.h"
 #include "game/match/game_mgr.h"
 #include "game/platform/platform_mgr.h"
+#include "game/platform/store.h"
 #include "game/platform/video_entries.h"
 #include "game/start/game_state.h"
 #include "game/state/economy.h"
@@ -90,8 +91,8 @@ void Orvane_UIVictoryView::OnInit() {
     CommonUtil::PlayClickSound();
     if (leaving_) return;
     plate_.Pause();
-    asked_coins_ = plate_.Coins();
-    LevelVideos::Play(bpj_victory_award, asked_coins_);
+    asked_ = true;
+    LevelVideos::Play(bpj_victory_award, plate_.Coins());
   };
 }
 
@@ -102,7 +103,7 @@ void Orvane_UIVictoryView::Refresh() {
 
 void Orvane_UIVictoryView::OnShow() {
   leaving_ = false;
-  asked_coins_ = 0;
+  asked_ = false;
   ad_on_click_ = Misc("play_interstitial_on_click").GetBool();
   bar_->Bind();
   bar_->GetObject().SetActive(false);
@@ -195,17 +196,18 @@ void Orvane_UIVictoryView::GoHome() {
 // --- Videos and coins ------------------------------------------------------------------------------------------------
 
 void Orvane_UIVictoryView::OnVideoOver(AdPlacement place) {
-  if (place != bpj_victory_award || asked_coins_ == 0 || std::exchange(leaving_, true)) return;
-  RunTask(ShowBonus(asked_coins_));
+  if (place != bpj_victory_award || !asked_ || std::exchange(leaving_, true)) return;
+  RunTask(ShowBonus());
 }
 
 void Orvane_UIVictoryView::OnVideoCancel(AdPlacement place) {
   if (place == bpj_victory_award) plate_.Resume();
 }
 
-engine::Task Orvane_UIVictoryView::ShowBonus(int coins) {
+engine::Task Orvane_UIVictoryView::ShowBonus() {
   main_rect_plate_rect_img_ad_btn()->SetActive(false);  // once for each level
-  UIMgr::GetInstance().OpenView(dz_Awards, {Value::Of(std::vector<Orvane_PropConfig>{{fr_Coin, coins}})});
+  UIMgr::GetInstance().OpenView(dz_Awards, {Value::Of(PlatformMgr::UnseenGoods.back())});
+  PlatformMgr::UnseenGoods.pop_back();
   co_await CommonUtil::WaitViewClosed(dz_Awards);
   GoOn();
 }

@@ -33,7 +33,7 @@ class Orvane_UIVictoryView final : public PopInView<Orvane_UIVictoryViewBinding>
   engine::Task LeaveAfterAd(void (Orvane_UIVictoryView::*go)());
   void GoOn();
   void GoHome();
-  engine::Task ShowBonus(int coins);
+  engine::Task ShowBonus();
 
   Orvane_UIVictoryStarWidget* stars_[3] = {};
   engine::Tween star_motion_;
@@ -42,7 +42,7 @@ class Orvane_UIVictoryView final : public PopInView<Orvane_UIVictoryViewBinding>
   Orvane_UITopWidget* bar_ = nullptr;
   Orvane_UICommonShowCoin* coins_ = nullptr;
   bool lava_advanced_ = false, ad_on_click_ = false;
-  int asked_coins_ = 0;   // what this view's video pays
+  bool asked_ = false;    // for a video, since it opened
   bool leaving_ = false;  // the player has chosen where to
 };
 

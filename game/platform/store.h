@@ -47,7 +47,7 @@ void Purchase(ProductId product, PayScene scene, std::function<void(bool bought)
 inline PayScene CurPayScene = fo_UnKnown;  // of the last purchase
 // What bw_OnPaySuccess is about. The view that shows it empties it; what no view has shown, home shows when it rests.
 inline std::vector<Orvane_PropConfig> DeliveredGoods{};
-inline std::vector<std::vector<Orvane_PropConfig>> UnseenGoods{};  // one list an order
+inline std::vector<std::vector<Orvane_PropConfig>> UnseenGoods{};  // one list an order or video
 
 // The price on a button: the table's, or the item's when it has one.
 std::string GetProductPriceText(ProductId product, const publisher::Item* item = nullptr);
