@@ -386,7 +386,7 @@ engine::Task Orvane_BackendMgr::RequestTeamHelp(int helpLimit, bool showWaiting)
 
 engine::Task Orvane_BackendMgr::GiveTeamHelp(std::string msgId, bool showWaiting) {
   Log("给予社团帮助");
-  helped_.insert(msgId);
+  if (!helped_.insert(msgId).second) return {};  // a second tap, from a row that has not changed yet
   ++deeds_;
   for (Message& msg : board_) {
     if (msg.Id == msgId) MarkOwnDeeds(msg);

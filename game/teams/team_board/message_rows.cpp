@@ -126,9 +126,11 @@ void Orvane_UIMainTeamHelpNode::SetData(const Message& message) {
   main_rect_help_disable_btn()->SetActive(!message.IsMe && message.HasHelped);
 }
 
-void Orvane_UIMainTeamHelpNode::GiveHelp() const {
+void Orvane_UIMainTeamHelpNode::GiveHelp() {
   CommonUtil::PlayClickSound();
   if (static_cast<int>(message_.HelpCur.size()) >= message_.HelpMax) return GameLog::LogError("已经达到上限");
+  main_rect_help_btn()->SetActive(false);  // at once: the board may stand still while it shows a gift
+  main_rect_help_disable_btn()->SetActive(true);
   Orvane_BackendMgr::Instance().GiveTeamHelp(message_.Id, false);
 }
 

@@ -37,7 +37,7 @@ class Orvane_UIMainTeamHelpNode final : public Orvane_UIMainTeamHelpNodeBinding,
   void Attached() override;
 
  private:
-  void GiveHelp() const;
+  void GiveHelp();
   HaldorDefine::TeamMsg message_;
 };
 

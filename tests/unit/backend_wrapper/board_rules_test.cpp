@@ -57,6 +57,10 @@ TEST_F(BoardDeeds, EachDeedPaysOnce) {
   EXPECT_FALSE(BoardRules::PayForHelp(request)) << "its answer was lost, and he helps again";
   EXPECT_EQ(ResourceMgr::GetCount(fr_Coin), coins + 5);
 
+  for (int tap = 0; tap < 2; ++tap) Backend().GiveTeamHelp(request, false);
+  Settle();
+  EXPECT_EQ(Calls("v1/givingLifeInTeam"), 1);
+
   Control("mate sends Passport");
   events.clear();
   EXPECT_EQ(BoardRules::GrantGift(Newest(HaldorDefine::TeamMsgType::Welfare)), (Orvane_PropConfig{fr_Coin, 20}));
