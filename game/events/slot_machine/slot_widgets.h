@@ -21,8 +21,7 @@ class Orvane_UISlotActivitySlotBubble final : public Orvane_UISlotActivitySlotBu
   WidgetList<Orvane_UISlotActivitySlotBubbleNode> nodes_;
 };
 
-// --- Above the bet: all bets, which glide on by one
-// -------------------------------------------------------------------
+// --- Above the bet: all bets, which glide on by one ------------------------------------------------------------------
 
 class Orvane_UISlotActivityMultipleSelectNode final : public Orvane_UISlotActivityMultipleSelectNodeBinding {
  public:
@@ -41,8 +40,7 @@ class Orvane_UISlotActivityMultipleSelect final : public Orvane_UISlotActivityMu
   engine::Tween slide_;
 };
 
-// --- What pops up and flies off
-// ----------------------------------------------------------------------------------------
+// --- What pops up and flies off --------------------------------------------------------------------------------------
 
 class Orvane_UISlotActivityPopCount final : public Orvane_UISlotActivityPopCountBinding {
  public:

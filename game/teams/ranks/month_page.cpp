@@ -1,9 +1,8 @@
 #include "game/teams/ranks/month_page.h"
 
 #include "game/backend/wrapper/backend_mgr.h"
-#include "game/core/common_texts.h"
-#include "game/core/localization.h"
 #include "game/core/time_util.h"
+#include "game/mainscreen/time_left.h"
 #include "game/teams/ranks/rank_nodes.h"
 
 using namespace HaldorDefine;
@@ -60,9 +59,5 @@ void Orvane_UIMainCycleRankPageWidget::ShowChosen() {
 void Orvane_UIMainCycleRankPageWidget::Look() {
   RankPage::Look();
   const Ticks left = Backend().GetCycleEndTime().value_or(NextMonth()) - TimeUtil::GetUtcNow();
-  const auto seconds = std::chrono::duration_cast<std::chrono::seconds>(left).count();
-  engine::Text* text = &top_rect_time_left_time_left_txt().text();
-  seconds > 0
-      ? CommonUtil::ShowCountdown(text, static_cast<double>(seconds))
-      : LocalizationMgr::GetInstance().SetLocalizedText(text, "ActivityFinishDesc", LocalizationMgr::kDescription);
+  ShowTimeLeft(top_rect_time_left_time_left_txt().text(), std::chrono::floor<std::chrono::seconds>(left));
 }
