@@ -120,6 +120,7 @@ void PlayFrames() {
 
 int main(int count, char** words) {
   mallopt(M_MMAP_THRESHOLD, 256 << 10);  // else what levels leave behind is never given back
+  mallopt(M_TRIM_THRESHOLD, 32 << 20);   // else a processor that draws gives memory back with every picture
   engine::settings::Read(engine::paths::Assets() + "/settings.json");
   const std::string usual_backend = BackendPlace();
   engine::SeedByChance();

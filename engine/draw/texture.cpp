@@ -108,23 +108,23 @@ void GpuTexture::Upload() {
   glGenTextures(1, &id_);
   glBindTexture(GL_TEXTURE_2D, id_);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  if (kind_ == Kind::kTarget) {
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGB565, size_.x, size_.y, 0, GL_RGB, GL_UNSIGNED_SHORT_5_6_5, nullptr);
-  } else {
-    glTexImage2D(GL_TEXTURE_2D, 0, sheet ? GL_RG8 : GL_RGBA8, size_.x, size_.y, 0, sheet ? GL_RG : GL_RGBA,
-                 GL_UNSIGNED_BYTE, pixels_.empty() ? nullptr : pixels_.data());
-  }
   // A background fills the screen and is never seen much smaller: it does without, and stands there sooner.
   bool background = kind_ == Kind::kFile && size_.y >= 1600;
   bool mipmaps = (file && !background) || kind_ == Kind::kPixels;
+  // Room for all levels at once: a driver that learns of them later makes the texture twice.
+  int levels = 1;
+  while (mipmaps && levels <= kMipmaps && std::max(size_.x, size_.y) >> levels > 0) ++levels;
+  GLenum format = kind_ == Kind::kTarget ? GL_RGB565 : sheet ? GL_RG8 : GL_RGBA8;
+  glTexStorage2D(GL_TEXTURE_2D, levels, format, size_.x, size_.y);
+  if (!pixels_.empty()) {
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, size_.x, size_.y, sheet ? GL_RG : GL_RGBA, GL_UNSIGNED_BYTE,
+                    pixels_.data());
+  }
   int edge = kind_ == Kind::kFile || IsTarget() ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
-  if (mipmaps) {
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, kMipmaps);
-    glGenerateMipmap(GL_TEXTURE_2D);
-  }
+  if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
   if (file) std::vector<uint8_t>().swap(pixels_);
   dirty_from_ = dirty_to_ = 0;
 }

@@ -40,8 +40,9 @@ Orvane_LevelData FullLevel() {
 
 }  // namespace
 
-void StartGame() {
+void StartGame(bool sound) {
   mallopt(M_MMAP_THRESHOLD, 256 << 10);  // as the game's own main does
+  mallopt(M_TRIM_THRESHOLD, 32 << 20);
   char name[] = "/tmp/quorynth-speed-XXXXXX";
   home = mkdtemp(name);
   engine::settings::Read(engine::paths::Assets() + "/settings.json");
@@ -50,7 +51,7 @@ void StartGame() {
   engine::paths::SetHome(home);
   if (chdir(home.c_str())) std::abort();
   engine::store::Open("values.db");
-  engine::audio::Open(engine::audio::Output::kLoopback);
+  if (sound) engine::audio::Open(engine::audio::Output::kLoopback);
   engine::device::Open({.window = false});
   engine::device::SetFine(false);
   OfferToys();

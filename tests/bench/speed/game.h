@@ -5,7 +5,7 @@
 
 namespace speed {
 
-void StartGame();
+void StartGame(bool sound = true);
 [[noreturn]] void EndGame();  // and the process
 void PlayFrame(bool draw = false);
 void PlaySeconds(double seconds);

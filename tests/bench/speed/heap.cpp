@@ -152,6 +152,7 @@ void MeasurePhysics() {
     body.SetDrag(0.1f, 5);
     bare.Add(mesh->Hulls(), toy.Position(), toy.Rotation());
   }
+  physics::Advance(0);  // takes them all in, as the other heap has done
   Numbers ours, alone;
   for (int i = 0; i < kSteps; ++i) {
     double start = ThreadMs();

@@ -7,6 +7,7 @@
 #include <string>
 
 #include "engine/app/app.h"
+#include "engine/audio/audio.h"
 #include "engine/draw/device.h"
 #include "game/start/game_state.h"
 #include "tests/bench/speed/game.h"
@@ -32,10 +33,11 @@ double SecondsAlive() {
 }  // namespace
 
 void MeasureStart() {
-  StartGame();
+  StartGame(false);
   engine::app::Frame(0);
   engine::device::Finish();
   double first = SecondsAlive(), last = first;
+  engine::audio::Open(engine::audio::Output::kLoopback);  // only now, as the game's own main does
   while (GameStateMgr::CurrentState() != gv_Main || GameStateMgr::IsSwitching()) {
     double now = SecondsAlive();
     engine::app::Frame(now - last);
