@@ -104,15 +104,22 @@ bool IsKatakana(char32_t c) { return c >= 0x30a1 && c <= 0x30fe; }
 bool MayBreak(char32_t before, char32_t after) {
   if (before == ' ' || before == '-') return !Contains(U" ?!:;»", after);
   if ((!IsHan(before) && !IsHan(after)) || (IsKatakana(before) && IsKatakana(after))) return false;
-  return !Contains(U"、。，．！？：；）」』】〉》〕］｝ーぁぃぅぇぉっゃゅょァィゥェォッャュョ!?,.:;)%", after) &&
-         !Contains(U"（「『【〈《〔［｛(", before);
+  return !Contains(U"、。，．！？：；）」』】〉》〕］｝”’…ーぁぃぅぇぉっゃゅょァィゥェォッャュョ!?,.:;)%", after) &&
+         !Contains(U"（「『【〈《〔［｛“‘(", before);
 }
 
 bool IsHiragana(char32_t c) { return c >= 0x3041 && c <= 0x309f; }
 
-// A phrase ends with the hiragana after its word, or at a mark.
-bool EndsPhrase(char32_t before, char32_t after) {
-  return Contains(U" 、。！？!?", before) ||
+// The "お" of politeness leads a word: お試し.
+bool Honours(std::u32string_view text, size_t at) {
+  return text[at] == U'お' && at + 1 < text.size() && text[at + 1] >= 0x4e00 && text[at + 1] <= 0x9fff;
+}
+
+// A phrase ends at a mark, in Japanese also with the hiragana after its word. `next` is the first character after it.
+bool EndsPhrase(std::u32string_view text, size_t next) {
+  char32_t before = text[next - 1], after = text[next];
+  if (Honours(text, next - 1)) return false;
+  return Contains(U" -，、。！？：；!?”", before) || Honours(text, next) ||
          (!IsHiragana(after) && (IsHiragana(before) || Contains(U"」』）", before)));
 }
 
@@ -232,7 +239,6 @@ std::vector<Glyph> Shape(const Font& font, const std::string& utf8) {
   auto chain = Chain(font);
   std::vector<Glyph> glyphs;
   hb_buffer_t* buffer = hb_buffer_create();
-  const bool japanese = std::any_of(text.begin(), text.end(), IsHiragana);
   for (size_t i = 0; i < text.size();) {
     if (text[i] == '\n' || text[i] == '\r') {
       if (text[i] == '\n') {
@@ -277,7 +283,7 @@ std::vector<Glyph> Shape(const Font& font, const std::string& utf8) {
       glyph.offset = glm::vec2(places[k].x_offset, places[k].y_offset) * unit * style.scale;
       size_t after = k + 1 < count ? infos[k + 1].cluster : end;
       glyph.may_break = after != infos[k].cluster && after < text.size() && MayBreak(text[after - 1], text[after]);
-      glyph.cuts = japanese && glyph.may_break && !EndsPhrase(text[after - 1], text[after]);
+      glyph.cuts = glyph.may_break && !EndsPhrase(text, after);
       glyphs.push_back(glyph);
     }
     i = end;

@@ -24,7 +24,7 @@ struct Glyph {
   uint8_t face = 0;
   bool space = false, line_feed = false;
   bool may_break = false;  // a new line may begin after it
-  bool cuts = false;       // but it would cut a phrase in two, as Japanese has no blanks between words
+  bool cuts = false;       // but it would cut a phrase in two, as Chinese and Japanese have no blanks between words
   float advance = 0;
   glm::vec2 offset{0};
   int letter = 0;  // number of the character it writes

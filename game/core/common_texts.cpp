@@ -37,7 +37,7 @@ void ShowCycleLabel(engine::Text* text, HaldorDefine::CycleType type, int year, 
   auto number = static_cast<size_t>(type);
   std::string key(number == 0 ? GetMonthKey(period) : number < std::size(kKeys) ? kKeys[number] : "");
   std::string label = FormatText(texts.GetText(key), {period});
-  texts.SetText(text, FormatText("{0} {1}", {label, year}), LocalizationMgr::kDescription, true);
+  texts.SetText(text, FormatText(texts.GetText("CycleDate"), {label, year}), LocalizationMgr::kDescription, true);
 }
 
 std::string FormatMinutesSeconds(double seconds) {

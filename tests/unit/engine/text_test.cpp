@@ -33,9 +33,12 @@ TEST(TextLines, BreakWhereTheLanguageAllows) {
   };
   EXPECT_EQ(Lines("Prêt à jouer ?", room_for("Prêt à jouer")), (Counts{"7", "7"}));
   EXPECT_EQ(Lines("今すぐフリーズ", room_for("今すぐフリ")), (Counts{"3", "4"}));
-  // Japanese lines end between phrases, unless one is too long.
+  // Chinese and Japanese lines end between phrases, unless one is too long.
+  EXPECT_EQ(Lines("准备好了，快来看看", room_for("准备好了，快来")), (Counts{"5", "4"}));
   EXPECT_EQ(Lines("玩具を全部集めます", room_for("玩具を全部集")), (Counts{"3", "6"}));
   EXPECT_EQ(Lines("おもちゃがいっぱい", room_for("おもちゃがい")), (Counts{"5", "4"}));
+  EXPECT_EQ(Lines("もう一度お試し", room_for("もう一度お")), (Counts{"4", "3"}));
+  EXPECT_EQ(Lines("点“继续”吧", room_for("点“")), (Counts{"1", "2", "2", "1"}));  // quotes stay with their word
   auto even = fonts::BreakEvenly(fonts::Shape(*Font::Named("text"), "one two three four"), room_for("one two three"));
   ASSERT_EQ(even.size(), 2u);
   EXPECT_EQ(even[0].end, 8) << "one two / three four";
