@@ -4,6 +4,7 @@
 
 #include "engine/data/random.h"
 #include "game/core/event_system.h"
+#include "game/core/sound_mgr.h"
 #include "game/core/task_runner.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
@@ -160,6 +161,7 @@ void Orvane_UISeasonView::FlyPrize(const SeasonAward& award, bool free, engine::
   prize->SetAward(award, free);
   place->SetAnchoredPosition(engine::canvases::ToLocal(show_rect().rect(), engine::canvases::ToPixel(from)));
   group.SetAlpha(1);
+  SoundMgr::GetInstance().PlaySound(o_SOUND_ENTRY_COLLECT_SHOW, 0.01f, 1);
   engine::Move(place, place->AnchoredPosition() + glm::vec2(0, 100), 1);
   engine::Fade(&group, 0, 1).OnComplete([this, prize] { prizes_.GiveBack(*prize); });
 }
