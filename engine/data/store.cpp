@@ -53,7 +53,9 @@ void StartAnew(const std::string& reason) {
   file.Close();
   Values none;
   bool saved = File::Save(Copy(), values);
-  if (saved) Complain(reason + (std::filesystem::exists(place) ? "; the file is now " + paths::SetAside(place) : ""));
+  const bool there = std::filesystem::exists(place);
+  const std::string aside = saved ? paths::SetAside(place) : "";  // also a journal that was left alone
+  if (saved) Complain(reason + (there ? "; the file is now " + aside : ""));
   for (const auto& [name, value] : values) changed.insert(name);
   std::string error;
   if (!saved || file.Open(place, &none) != File::State::kGood ||

@@ -23,7 +23,7 @@ void Orvane_UIMainShopPageWidget::OpenPage() {
   ClosePage();
   ZEventSystem::Register(bw_OnPaySuccess, this, [this](const Args& args) {
     list_->LayoutNodes();
-    ShowBoughtPack(args.Enum(0, fp_None));
+    if (GetObject().Get<engine::Canvas>()->Enabled()) ShowBoughtPack(args.Enum(0, fp_None));
   });
   ZEventSystem::Register(bw_OnRefreshSeason, this, [this](const Args&) { list_->LayoutNodes(); });
   RefreshPage();

@@ -35,8 +35,10 @@ void Orvane_UIMainTeamPageWidget::Setup() {
 
 void Orvane_UIMainTeamPageWidget::OpenPage() {
   ClosePage();
-  ZEventSystem::Register(bw_OnTeamStateChange, this, [this](const Args&) { RefreshPage(); });
-  ZEventSystem::Register(bw_OnLeaveTeamSuccess, this, [this](const Args&) { search_->ShowRecommended(); });
+  ZEventSystem::Register(bw_OnTeamStateChange, this, [this](const Args&) {
+    RefreshPage();
+    search_->ShowRecommended();
+  });
   ZEventSystem::Register(bw_OnSearchTeamEmpty, this, [this](const Args&) { search_->GiveUp("SearchTeamEmpty"); });
   ZEventSystem::Register(bw_OnTeamCreateSuccess, this, [](const Args&) { TeamForm::Pay(); });
   ZEventSystem::Register(bw_OnRequestShowTeamTopWidget, this, [this](const Args& args) {

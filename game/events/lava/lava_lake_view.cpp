@@ -168,6 +168,7 @@ void Orvane_UILavaActivityView::PlaceCrowd(int stone, int count) {
   auto looks = ResourceMgr::GetLavaShowList();
   crowd_.Show(places.size(), [&](Orvane_UILavaPlayer& player, size_t i) {
     glm::vec2 behind = i > 0 && places[i] == places[i - 1] ? glm::vec2(22, 18) : glm::vec2(0);
+    player.GetObject().SetActive(true);  // who fell had gone
     player.Init(&main_rect().part<engine::Canvas>());
     player.SetShowData(looks[i]);
     player.GetObject().SetLocalScale(i == 0 ? kPlayerScale : kOtherScale);

@@ -103,7 +103,7 @@ void Orvane_UIMainHomePageWidget::OpenPage() {
   RegisterEvents();
   entries_.Open();
   RefreshPage();
-  RunTask(EnterMainPopQueue());
+  greeting_ = StateTaskHost::GetInstance().tasks.Start(EnterMainPopQueue());
 }
 
 void Orvane_UIMainHomePageWidget::ClosePage() {
@@ -123,15 +123,17 @@ void Orvane_UIMainHomePageWidget::TickPage() {
   if (!look_.Due()) return;
   strip_->Tick();
   entries_.Tick();
-  ShowUnseenGoods();
+  if (!greeting_.Running()) ShowUnseenGoods();
 }
 
 // Paid when the view that sold it had gone, or while another order showed its goods.
-void Orvane_UIMainHomePageWidget::ShowUnseenGoods() {
+bool Orvane_UIMainHomePageWidget::ShowUnseenGoods() {
   UIMgr& views = UIMgr::GetInstance();
   auto& goods = PlatformMgr::UnseenGoods;
-  if (goods.empty() || !views.OnlyViewsOpen({dz_Main, dz_ShowFly, dz_DebugInfo})) return;
-  if (views.OpenView(dz_Awards, {Value::Of(goods.front())})) goods.erase(goods.begin());
+  if (goods.empty() || !views.OnlyViewsOpen({dz_Main, dz_ShowFly, dz_DebugInfo})) return false;
+  if (!views.OpenView(dz_Awards, {Value::Of(goods.front())})) return false;
+  goods.erase(goods.begin());
+  return true;
 }
 
 void Orvane_UIMainHomePageWidget::RegisterEvents() {
@@ -264,6 +266,7 @@ engine::Task Orvane_UIMainHomePageWidget::EnterMainPopQueue() {
     co_await ShowPops({Pop(dz_CollectActivityInfo, {dz_Level, dz_BuyLives, dz_Shop, dz_CrownLv})});
   }
   co_await flights_.Play(entries_);
+  while (ShowUnseenGoods()) co_await CommonUtil::WaitViewClosed(dz_Awards);
   co_await ShowPops(BuildPops());
   ShowEntryBubble();
   PlatformMgr::TriggerAdLoad();

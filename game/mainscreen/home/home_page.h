@@ -36,7 +36,7 @@ class Orvane_UIMainHomePageWidget final : public MainPage<Orvane_UIMainHomePageW
   void ShowDifficulty(UIElement label, int difficulty, bool rounds);
   void PunchPlayButton();
   void OnLifeClick();
-  void ShowUnseenGoods();
+  bool ShowUnseenGoods();
 
   engine::Task EnterMainPopQueue();
   void SettleUnfinishedLevel();
@@ -49,5 +49,6 @@ class Orvane_UIMainHomePageWidget final : public MainPage<Orvane_UIMainHomePageW
   ReturnFlights flights_;
   float play_x_ = 0;  // of the level button beside another one
   engine::Every look_{1};
+  engine::TaskHandle greeting_;  // pop-ups that follow each other
   engine::Tween punch_;
 };

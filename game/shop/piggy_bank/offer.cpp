@@ -21,7 +21,7 @@ void AddOpsPops(Pops& pops) {
   if (!Orvane_PiggyBankMgr::GetInstance().GetPiggyBankState()) return;
   for (const publisher::Item* item : publisher::PopItems()) {
     if (item->Info("UI") != "piggy") continue;
-    pops.push_back(Pop(dz_PiggyBank));
+    pops.push_back(Pop(dz_PiggyBank, {dz_PiggyBankShowFail}));
     AdsWrapper::ShowOpsItem(item->node);
   }
 }

@@ -181,7 +181,7 @@ void GoHome(const Words& words) {
     bool home = GameStateMgr::CurrentState() == gv_Main && !hands::PopupInFront();
     resting = !waits && home ? resting + 1 : 0;
     if (waits || home) continue;
-    if (UIMgr::GetInstance().IsUIOpen(wanted)) return;
+    if (wanted != dz_None && UIMgr::GetInstance().IsUIOpen(wanted)) return;
     std::optional<glm::vec2> button = UIMgr::GetInstance().IsUIOpen(dz_Quit) ? hands::FindButton(stay)
                                       : hands::PopupInFront()                ? hands::FindButton(way)
                                                                              : hands::FindButton(from_level);
