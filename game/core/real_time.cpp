@@ -1,5 +1,6 @@
 #include "game/core/real_time.h"
 
+#include <cstdlib>
 #include <functional>
 #include <string>
 
@@ -9,7 +10,8 @@
 namespace RealTime {
 namespace {
 
-constexpr Ticks kLongestRest = std::chrono::days(180), kSlowAnswer = std::chrono::minutes(5);
+constexpr Ticks kRest = std::chrono::hours(36), kLongestRest = std::chrono::days(180),
+                kSlowAnswer = std::chrono::minutes(5);
 
 enum Trust : int64_t { kLost, kByDate, kKnown };  // lost: the date cannot be right
 
@@ -45,7 +47,7 @@ void Keep(Look look) {
 
 int64_t ThisBoot() { return static_cast<int64_t>(std::hash<std::string>()(engine::TheClock().Boot()) | 1); }
 
-bool MayFollow(int64_t earlier, int64_t date) { return date >= earlier && date - earlier <= kLongestRest.count(); }
+bool MayFollow(int64_t earlier, int64_t date, Ticks rest) { return date >= earlier && date - earlier <= rest.count(); }
 
 Look LookNow() {
   const engine::Clock& clock = engine::TheClock();
@@ -57,7 +59,9 @@ Look LookNow() {
     look.now += look.running - last.running;
     look.trust = last.trust;
   }
-  if (look.trust == kLost && (first || MayFollow(look.now, look.date) || (booted && MayFollow(last.date, look.date)))) {
+  const bool doubted = std::abs(last.date - last.now) > kRest.count();
+  const bool went_on = booted && doubted && MayFollow(last.date, look.date, kLongestRest);
+  if (look.trust == kLost && (first || MayFollow(look.now, look.date, kRest) || went_on)) {
     look.now = look.date;
     look.trust = first ? kKnown : kByDate;  // at first nothing waits for anything
   }

@@ -2,8 +2,8 @@
 //
 // While the machine runs, time goes on by itself: who sets the date or the time zone of the device changes nothing
 // until the next boot. After a boot the backend says what time it is, and without it the date does. A date that lies
-// before the moment at which the game last ran, or more than half a year after it, cannot be right: time goes on from
-// that moment until the date fits, or until another boot finds a date that went on from the last one.
+// before the moment at which the game last ran, or more than a day and a half after it, needs somebody else's word:
+// time goes on from that moment until the backend answers, the date fits, or another boot finds that it went on.
 #pragma once
 
 #include "game/core/date_time.h"

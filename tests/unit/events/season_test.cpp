@@ -100,6 +100,7 @@ TEST_F(Season, AWrongDateEndsItForAVisitOnly) {
   Bring(16);
   SetDateWrongBy(std::chrono::days(31));
   Reboot();
+  Reboot();  // it went on, so it is believed
   EXPECT_EQ(season.EndSeason().size(), 8u);
   int coins = ResourceMgr::GetCount(fr_Coin);
   Orvane_LifePrivilege::GetInstance().CheckExpire();
@@ -118,6 +119,7 @@ TEST_F(Season, AWrongDateThatBeganTheNextOneTakesNobodysPass) {
   BuyPass();
   SetDateWrongBy(std::chrono::days(31));
   Reboot();
+  Reboot();  // it went on, so it is believed
   season.EndSeason();
   season.TryOpenSeason();
   EXPECT_FALSE(season.HasPass());
