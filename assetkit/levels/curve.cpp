@@ -92,6 +92,9 @@ constexpr Character kRounds[][6] = {
 };
 constexpr int kAll = std::size(kRounds), kAgain = 5;
 
+// A clock for slow fingers, too: a tap every 2.5 seconds is enough. Who wants three stars needs about one a second.
+constexpr double kCalm = 2.2;
+
 Character CharacterOf(int level) {
   int round = level / 10 - 1, place = level % 10;
   if (round >= kAll) round = kAll - kAgain + (round - kAll) % kAgain;
@@ -110,8 +113,9 @@ Wish WishFor(int level) {
     bool extreme = level % 10 == 0 && level >= 30;
     Wish hard{.difficulty = kHard, .looks = Looks::kWorld, .things = count(105, 132), .goals = 3};
     hard.against = Player::kThoughtful;
-    hard.won = grow(0.84, 0.7);
+    hard.won = level == 15 ? 0.96 : level == 20 ? 0.93 : grow(0.84, 0.7);  // two steps lead up: 22 kinds, 26, then 32
     hard.time = extreme ? 1.08 : 1.12;
+    hard.ease = 2;
     if (extreme) {
       hard.difficulty = kExtreme;
       hard.looks = Looks::kColour;
@@ -124,11 +128,12 @@ Wish WishFor(int level) {
   Wish wish{.things = count(78, 117), .goals = 2 + level % 2, .won = grow(0.85, 0.25), .time = grow(1.3, 1.1)};
   if (level % 5 == 1) {
     wish.looks = Looks::kDifferent;
-    wish.things = count(66, 90);
+    wish.things = 60;  // however far the player is: a small heap is a rest even for who never looks at his bar
     wish.goals = level % 10 == 1 ? 1 : 2;
     wish.wanted = 0.4;
     wish.won = grow(0.95, 0.8);
-    wish.time = 1.5;
+    wish.time = kCalm;
+    wish.ease = 1;
     return wish;
   }
   switch (CharacterOf(level)) {
@@ -139,7 +144,7 @@ Wish WishFor(int level) {
       wish.goals = level < 20 ? 3 : 4;
       if (level < 60) break;
       wish.against = Player::kThoughtful;  // a crowd that he notices, too
-      wish.won = grow(0.97, 0.9);
+      wish.won = 0.97;                     // but no hard level: about 21 kinds
       return wish;
     case kRace:
       wish.looks = Looks::kDifferent;
@@ -163,9 +168,10 @@ Wish WishFor(int level) {
       break;
     case kSweep:
       wish.looks = Looks::kWorld;
+      wish.things = count(60, 84);  // nearly each wants a tap: as many taps as elsewhere
       wish.goals = 4;
       wish.wanted = 0.8;
-      wish.time = 1.5;
+      wish.time = kCalm;  // goals on top don't help against the clock
       break;
   }
   wish.won -= 0.07 * (wish.goals - 2);  // who takes one of each has less room

@@ -30,6 +30,7 @@ struct Wish {
   Player against = Player::kCareless;  // whose
   double won = 0;                      // share of won plays, without a clock, says how many kinds there are
   double time = 0;                     // of what the thoughtful player needs; less than 1 is a race
+  int ease = 3;                        // help comes after so many failures
 };
 Wish WishFor(int level);
 

@@ -14,6 +14,7 @@ namespace {
 
 constexpr int kFewest = 60, kMost = 190;  // things on a floor
 constexpr int kFewestOthers = 9;          // kinds, for the eye
+constexpr int kAssist = 100;              // help lifts all goals: a few of them on top would bury the others
 constexpr int kPlays = 1000;              // of what is made
 constexpr int kTryPlays = 400;            // of what is tried: tells the share of won plays within two in a hundred
 
@@ -54,7 +55,9 @@ class Search {
         static_cast<int>(std::ceil(Guess(Player::kThoughtful, made.level, 0, kPlays).seconds * wish_.time));
     made.thoughtful = Guess(Player::kThoughtful, made.level, 0, kPlays);
     made.careless = Guess(Player::kCareless, made.level, 0, kPlays);
-    ChooseHelp(&made);
+    made.level.assist = kAssist;
+    made.level.ease = wish_.ease;
+    made.helped = Guess(Player::kCareless, made.level, kAssist, kPlays);
     return made;
   }
 
@@ -95,16 +98,6 @@ class Search {
     return std::abs(easy.won - wish_.won) < std::abs(hard.won - wish_.won) ? easy : hard;
   }
 
-  // Who fails twice, or three times in a normal level, finds goals on top: as many as make it clearly easier.
-  void ChooseHelp(MadeLevel* made) const {
-    made->level.ease = wish_.difficulty == kNormal ? 3 : 2;
-    for (int assist : {50, 75, 100}) {
-      made->level.assist = assist;
-      made->helped = Guess(Player::kCareless, made->level, assist, kTryPlays);
-      if (made->helped.won >= 0.95) break;
-    }
-  }
-
   int level_;
   Wish wish_;
   int known_;
@@ -119,7 +112,7 @@ MadeLevel MakeLesson(int level) {
   made.note = lesson.teaches;
   if (level > 2) {
     made.level.ease = 2;
-    made.level.assist = 100;
+    made.level.assist = kAssist;
   }
   made.thoughtful = GuessOdds(Player::kThoughtful, made.level, 0, kPlays, 1);
   made.careless = GuessOdds(Player::kCareless, made.level, 0, kPlays, 1);
