@@ -1,5 +1,5 @@
-// What nearly every file includes of others, read once for the whole build (CMakeLists.txt). No header of ours: they
-// change. Files include what they use all the same.
+// What nearly every file includes of others, read once for all of them (CMakeLists.txt). Files include what they use
+// all the same.
 #pragma once
 
 #include <algorithm>

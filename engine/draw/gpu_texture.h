@@ -22,6 +22,7 @@ class GpuTexture final : public Texture {
   // Of a target: makes it what is drawn into. Depth is made when it is first asked for.
   void BindAsTarget(bool with_depth);
 
+  static void FrameDrawn();  // for DropUnseen: whoever plays without looking still needs what he saw last
   static void BindOrWhite(const std::shared_ptr<Texture>& texture, int unit);
   static std::shared_ptr<Texture> Shared(Kind kind, const std::string& path);  // one for each file or page
 

@@ -202,6 +202,7 @@ void OnFlat(std::function<void(std::vector<Turn>&)> offer) { Offers().push_back(
 namespace picture {
 
 void DrawScreen(glm::ivec2 size, bool fine) {
+  GpuTexture::FrameDrawn();
   static Views seeing;
   seeing.clear();
   for (size_t i = 0; i < WorldLists::cameras.size(); i++) {

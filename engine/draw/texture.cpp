@@ -5,7 +5,6 @@
 #include <filesystem>
 #include <map>
 
-#include "engine/data/clock.h"
 #include "engine/data/complain.h"
 #include "engine/data/paths.h"
 #include "engine/data/png_file.h"
@@ -17,6 +16,7 @@ namespace {
 
 constexpr int kMipmaps = 3;  // what pages leave room for
 constexpr int64_t kRecentFrames = 2;
+int64_t frames_drawn = 0;
 
 std::vector<GpuTexture*>& Alive() {
   static auto& alive = *new std::vector<GpuTexture*>;  // some textures go after the end of main
@@ -135,7 +135,7 @@ void GpuTexture::Prepare() {
 
 void GpuTexture::Bind(int unit) {
   glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
-  last_bound_ = TheClock().Frame();
+  last_bound_ = frames_drawn;
   if (!id_ || context_ != gl::Context()) return Upload();
   glBindTexture(GL_TEXTURE_2D, id_);
   if (dirty_from_ == dirty_to_) return;
@@ -144,6 +144,8 @@ void GpuTexture::Bind(int unit) {
                   &pixels_[2 * static_cast<size_t>(dirty_from_) * static_cast<size_t>(size_.x)]);
   dirty_from_ = dirty_to_ = 0;
 }
+
+void GpuTexture::FrameDrawn() { frames_drawn++; }
 
 void GpuTexture::BindOrWhite(const std::shared_ptr<Texture>& texture, int unit) {
   static GpuTexture white(Kind::kPixels, "", {1, 1}, {255, 255, 255, 255});
@@ -240,7 +242,7 @@ std::shared_ptr<Texture> Texture::Sheet(glm::ivec2 size) {
 void Texture::DropUnseen() {
   for (GpuTexture* texture : Alive()) {
     bool file = texture->kind_ == GpuTexture::Kind::kFile || texture->kind_ == GpuTexture::Kind::kPage;
-    if (file && TheClock().Frame() - texture->last_bound_ > kRecentFrames) texture->Drop();
+    if (file && frames_drawn - texture->last_bound_ > kRecentFrames) texture->Drop();
   }
 }
 
