@@ -26,7 +26,7 @@ void Orvane_UIChangeNameView::OnInit() {
   PopupView::OnInit();
   main_rect_inner_bg_name_input().input().SetLimit(kLongest);
   TypedText::Filter(main_rect_inner_bg_name_input(), false, main_rect_inner_bg_show_notice_rect());
-  main_rect_inner_bg_confirm_btn().button().OnClick = [this] { Submit(); };
+  OnTap(main_rect_inner_bg_confirm_btn(), [this] { Submit(); });
 }
 
 void Orvane_UIChangeNameView::Refresh() {
@@ -39,7 +39,6 @@ void Orvane_UIChangeNameView::Refresh() {
 }
 
 void Orvane_UIChangeNameView::Submit() {
-  CommonUtil::PlayClickSound();
   engine::InputField& field = main_rect_inner_bg_name_input().input();
   const UIElement notice = main_rect_inner_bg_show_notice_rect();
   std::string name = Trimmed(field.GetText());

@@ -40,7 +40,7 @@ void Orvane_UILanguageView::OnInit() {
   for (const auto& [name, language] : LanguageMembers()) {
     auto* widget = MakeWidget<Orvane_UILanguageNodeWidget>(m_UI_LANGUAGE_NODE, main_rect_lan_rect());
     widget->SetLanguage(language);
-    Orvane_ZEventListener::Get(&widget->GetObject())->OnClick = [this, chosen = language] { ChooseLanguage(chosen); };
+    OnTap(&widget->GetObject(), [this, chosen = language] { ChooseLanguage(chosen); });
     rows_.emplace_back(widget);
   }
 }
@@ -52,7 +52,6 @@ void Orvane_UILanguageView::OnUpdate() {
 }
 
 void Orvane_UILanguageView::ChooseLanguage(Language language) {
-  CommonUtil::PlayClickSound();
   PrefsStore::SetInt(cv_Z4K9CurrentLanguage, language);
   PlatformMgr::SetTa([&](PlatformMgr::Props& values) { values["language"] = std::string(NameOf(language)); });
   UIMgr::GetInstance().RefreshAllViews();

@@ -12,7 +12,6 @@ namespace {
 bool MayChangeName() { return PrefsStore::GetInt(cv_Z4K9ChangeNameCount) <= 0; }
 
 void ChangeName() {
-  CommonUtil::PlayClickSound();
   if (MayChangeName()) {
     UIMgr::GetInstance().OpenView(dz_ChangeName);
   } else {
@@ -27,8 +26,8 @@ void PlayerBlock::Init(const Parts& parts) {
   portrait_ = MakeWidget<Orvane_UIPortraitNode>(m_UI_PORTRAIT_NODE, parts.portrait);
   portrait_->GetObject().SetLocalScale(0.75f);
   portrait_->SetRaycast(true);
-  parts.name_info.button().OnClick = ChangeName;
-  parts.edit.button().OnClick = ChangeName;
+  OnTap(parts.name_info, ChangeName);
+  OnTap(parts.edit, ChangeName);
 }
 
 void PlayerBlock::Refresh() const {

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/core/binding.h"
-#include "game/mainscreen/prop_widgets.h"
+#include "game/widgets/prop_widgets.h"
 
 class PlayerBlock {
  public:

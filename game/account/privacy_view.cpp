@@ -9,15 +9,9 @@
 
 void Orvane_UIPrivacyPolocyView::OnInit() {
   Orvane_UIPrivacyPolocyViewBinding::OnInit();
-  main_rect_accept_btn().button().OnClick = [this] { AcceptPrivacy(); };
-  auto opens = [](void (*page)()) {
-    return [page] {
-      CommonUtil::PlayClickSound();
-      page();
-    };
-  };
-  Orvane_ZEventListener::Get(main_rect_inner_privacy_polocy_txt())->OnClick = opens(AdsWrapper::OpenPrivacy);
-  Orvane_ZEventListener::Get(main_rect_inner_term_conditions_txt())->OnClick = opens(AdsWrapper::OpenTerms);
+  OnTap(main_rect_accept_btn(), [this] { AcceptPrivacy(); });
+  OnTap(main_rect_inner_privacy_polocy_txt(), AdsWrapper::OpenPrivacy);
+  OnTap(main_rect_inner_term_conditions_txt(), AdsWrapper::OpenTerms);
 }
 
 // A long text scrolls, from its first line on.
@@ -31,7 +25,6 @@ void Orvane_UIPrivacyPolocyView::Refresh() {
 }
 
 void Orvane_UIPrivacyPolocyView::AcceptPrivacy() {
-  CommonUtil::PlayClickSound();
   PrefsStore::SetInt(cv_Z4K9AcceptPrivacyPolocy, 1);
   AdsWrapper::SetPrivacyState(1);
   UIMgr::GetInstance().CloseView(dz_PrivacyPolocy);

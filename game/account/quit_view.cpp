@@ -4,9 +4,6 @@
 
 void Orvane_UIQuitView::OnInit() {
   PopupView::OnInit();
-  main_rect_stay_btn().button().OnClick = ClickAndClose;
-  main_rect_quit_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    PlatformMgr::CloseApp();
-  };
+  CloseOnTap(main_rect_stay_btn(), dz_Quit);
+  OnTap(main_rect_quit_btn(), [] { PlatformMgr::CloseApp(); });
 }

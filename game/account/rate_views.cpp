@@ -15,12 +15,9 @@ void Orvane_UIRateView::OnInit() {
     std::string name = "star_" + std::to_string(i + 1), rect = name + "_rect/";
     auto find = [&](const std::string& path) { return UIElement(main_rect_stars_rect()->Find(path)); };
     stars_[i] = {find(name + "_rect"), find(rect + name + "_go"), find(rect + name + "_disable_go")};
-    stars_[i].rect.button().OnClick = [this, stars = static_cast<int>(i) + 1] {
-      CommonUtil::PlayClickSound();
-      SetStars(stars);
-    };
+    OnTap(stars_[i].rect, [this, stars = static_cast<int>(i) + 1] { SetStars(stars); });
   }
-  main_rect_rate_btn().button().OnClick = [this] { OnSubmit(); };
+  OnTap(main_rect_rate_btn(), [this] { OnSubmit(); });
 }
 
 void Orvane_UIRateView::SetStars(int stars) {
@@ -35,7 +32,7 @@ void Orvane_UIRateView::SetStars(int stars) {
 }
 
 void Orvane_UIRateView::OnSubmit() {
-  ClickAndClose();
+  Close();
   PrefsStore::SetInt(cv_Z4K9HasRate, 1);
   PlatformMgr::SetTAOnce([this](PlatformMgr::Props& values) {
     values["is_rate"] = true;
@@ -48,16 +45,14 @@ void Orvane_UIRateView::OnSubmit() {
 
 void Orvane_UIRateSimpleView::OnInit() {
   PopupView::OnInit();
-  main_rect_rate_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
+  OnTap(main_rect_rate_btn(), [] {
     PlatformMgr::OpenStoreRate();
     Close();
-  };
-  main_rect_refuse_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
+  });
+  OnTap(main_rect_refuse_btn(), [] {
     PlatformMgr::OpenFeedbackChat();
     Close();
-  };
+  });
 }
 
 void Orvane_UIRateInGameView::OnShow() {

@@ -12,7 +12,7 @@ void Orvane_UISelectPortraitView::OnInit() {
                 main_rect_player_info_rect_name_info_go_player_name_txt(),
                 main_rect_player_info_rect_name_info_go_player_gold_name_txt(),
                 main_rect_player_info_rect_name_info_go_player_name_edit_btn()});
-  main_rect_confirm_btn().button().OnClick = [this] { ConfirmPortrait(); };
+  OnTap(main_rect_confirm_btn(), [this] { ConfirmPortrait(); });
 }
 
 void Orvane_UISelectPortraitView::OnShow() {
@@ -40,10 +40,7 @@ void Orvane_UISelectPortraitView::LayoutPortraitGrid() {
     glm::vec2 place(id % columns, id / columns);
     portrait->GetRect()->SetAnchoredPosition({(place.x - static_cast<float>(columns - 1) / 2) * step.x,
                                               height / 2 - kAbove - cell.y / 2 - place.y * step.y});
-    Orvane_ZEventListener::Get(&portrait->GetObject())->OnClick = [this, id] {
-      CommonUtil::PlayClickSound();
-      SelectPortrait(id);
-    };
+    OnTap(&portrait->GetObject(), [this, id] { SelectPortrait(id); });
     nodes_.push_back(portrait);
   }
 }
@@ -58,7 +55,7 @@ void Orvane_UISelectPortraitView::SelectPortrait(int id) {
 }
 
 void Orvane_UISelectPortraitView::ConfirmPortrait() {
-  ClickAndClose();
+  Close();
   if (PrefsStore::GetInt(cv_Z4K9PortraitId) == selected_) return;
   PrefsStore::SetInt(cv_Z4K9PortraitId, selected_);
   ZEventSystem::Dispatch(bw_OnPortraitChange);

@@ -14,17 +14,11 @@ struct Options {
 };
 
 void Bind(const Options& options) {
-  auto on_click = [&](UIElement button, void (*call)()) {
-    button.button().OnClick = [call] {
-      CommonUtil::PlayClickSound();
-      call();
-    };
-  };
-  on_click(options.rate, PlatformMgr::OpenStoreRate);
-  on_click(options.contact, PlatformMgr::OpenSupportChat);
-  on_click(options.language, [] { UIMgr::GetInstance().OpenView(dz_Language); });
-  on_click(options.privacy, AdsWrapper::OpenPrivacy);
-  on_click(options.social, [] {
+  OnTap(options.rate, PlatformMgr::OpenStoreRate);
+  OnTap(options.contact, PlatformMgr::OpenSupportChat);
+  OnTap(options.language, [] { UIMgr::GetInstance().OpenView(dz_Language); });
+  OnTap(options.privacy, AdsWrapper::OpenPrivacy);
+  OnTap(options.social, [] {
     UIMgr::GetInstance().OpenView(dz_Fb, {!PlatformMgr::IsFacebookLoggedIn(), !PlatformMgr::IsAppleLoggedIn()});
   });
 }
@@ -46,10 +40,7 @@ void Orvane_UIMainSettingPageWidget::Setup() {
                 player_info_rect_name_info_go_player_name_txt(), player_info_rect_name_info_go_player_gold_name_txt(),
                 player_info_rect_name_info_go_player_name_edit_btn()});
   player_.Portrait().ShowEditMark(true);
-  Orvane_ZEventListener::Get(&player_.Portrait().GetObject())->OnClick = [] {
-    CommonUtil::PlayClickSound();
-    UIMgr::GetInstance().OpenView(dz_SelectPortrait);
-  };
+  OnTap(&player_.Portrait().GetObject(), [] { UIMgr::GetInstance().OpenView(dz_SelectPortrait); });
   Bind({btns_btn_layout_rate_btn(), btns_btn_layout_contact_btn(), btns_btn_layout_language_btn(),
         btns_btn_layout_privacy_btn(), btns_btn_layout_fb_btn()});
 }

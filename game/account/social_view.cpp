@@ -52,8 +52,8 @@ engine::Task Change(bool apple, bool login) {
 
 void Orvane_UIFbView::OnInit() {
   PopupView::OnInit();
-  main_rect_fb_btn().button().OnClick = [this] { OnLoginButton(false); };
-  main_rect_ios_btn().button().OnClick = [this] { OnLoginButton(true); };
+  OnTap(main_rect_fb_btn(), [this] { OnLoginButton(false); });
+  OnTap(main_rect_ios_btn(), [this] { OnLoginButton(true); });
 }
 
 void Orvane_UIFbView::Refresh() {
@@ -77,7 +77,6 @@ void Orvane_UIFbView::SetLoginFlags(bool facebook, bool apple) {
 }
 
 void Orvane_UIFbView::OnLoginButton(bool apple) {
-  CommonUtil::PlayClickSound();
   bool login = apple ? apple_login_ : facebook_login_;
   RunTask(Change(apple, login));
   if (!login) return LogOut(apple);

@@ -24,6 +24,6 @@ class Orvane_UIFbFailedView final : public PopupView<Orvane_UIFbFailedViewBindin
  public:
   void OnInit() override {
     PopupView::OnInit();
-    main_rect_ok_btn().button().OnClick = ClickAndClose;
+    CloseOnTap(main_rect_ok_btn(), dz_FbFailed);
   }
 };

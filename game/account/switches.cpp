@@ -26,22 +26,19 @@ void SoundSwitches::Init(const Switch& sound, const Switch& music, const Switch&
   music_ = music;
   vibration_ = vibration;
   vibration.button->SetActive(PlatformMgr::VibrationSupported);
-  sound.button.button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
+  OnTap(sound.button, [this] {
     SoundMgr::GetInstance().SetMute(false, Toggle(cv_Z4K9MuteSound));
     Refresh();
-  };
-  music.button.button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
+  });
+  OnTap(music.button, [this] {
     SoundMgr::GetInstance().SetMute(true, Toggle(cv_Z4K9MuteMusic));
     Refresh();
-  };
-  vibration.button.button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
+  });
+  OnTap(vibration.button, [this] {
     bool on = !Toggle(cv_Z4K9DisableShake);
     Refresh();
     PlatformMgr::SetTa([on](PlatformMgr::Props& values) { values["is_shake"] = on; });
-  };
+  });
 }
 
 void SoundSwitches::Refresh() const {

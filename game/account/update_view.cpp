@@ -28,15 +28,14 @@ void TellNode(bool value) {
 // Neither the back key nor a tap beside it closes it.
 void Orvane_UIUpdateView::OnInit() {
   Orvane_UIUpdateViewBinding::OnInit();
-  main_rect_update_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
+  OnTap(main_rect_update_btn(), [this] {
     ReportResult(true);
     PlatformMgr::OpenStoreRate();
-  };
-  main_rect_close_btn().button().OnClick = [this] {
+  });
+  OnTap(main_rect_close_btn(), [this] {
     ReportResult(false);
-    ClickAndClose();
-  };
+    Close();
+  });
 }
 
 void Orvane_UIUpdateView::SetForce(bool force) {

@@ -2,7 +2,7 @@
 // keyed texts set in the player's language.
 //
 //   class Orvane_UIPauseView : public Orvane_UIPauseViewBinding   // #include "ui/pause_binding.h"
-//   main_rect_close_btn().button().OnClick = [this] { … };
+//   OnTap(main_rect_close_btn(), [this] { … });   // view_flow.h
 //
 // A view that overrides OnInit, Refresh or OnViewDestroyed calls the binding's first; so does a widget with Attached.
 #pragma once

@@ -19,13 +19,9 @@ class PopupView : public PopInView<Binding> {
   void OnInit() override {
     Binding::OnInit();
     if constexpr (requires { this->bg_close_go(); }) this->bg_close_go().button().OnClick = Close;
-    this->main_rect_close_btn().button().OnClick = ClickAndClose;
+    CloseOnTap(this->main_rect_close_btn(), id);
   }
 
  protected:
   static void Close() { UIMgr::GetInstance().CloseView(id); }
-  static void ClickAndClose() {
-    CommonUtil::PlayClickSound();
-    Close();
-  }
 };

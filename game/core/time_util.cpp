@@ -47,6 +47,11 @@ DateTime GetWeekStart(DateTime moment, DayOfWeek weekday, int hour, int minute, 
   return GetDate(shifted + days(GetWeekdayNumber(weekday) - GetWeekdayNumber(shifted.Weekday())));
 }
 
+constexpr std::chrono::hours kEventsBegin(8);
+
+DateTime GetEventDay(DateTime utc) { return GetDate(utc - kEventsBegin) + kEventsBegin; }
+DateTime GetEventWeek(DateTime utc, DayOfWeek first) { return GetWeekStart(utc - kEventsBegin, first) + kEventsBegin; }
+
 int GetWeekdayNumber(DayOfWeek day) { return day == DayOfWeek::kSunday ? 7 : static_cast<int>(day); }
 
 bool IsOddWeek(DateTime moment) {

@@ -162,3 +162,14 @@ engine::Task CaptureScreenshotRoutine() {
 void TakeScreenshot() { RunTask(CaptureScreenshotRoutine()); }
 
 }  // namespace CommonUtil
+
+void OnTap(engine::Object* button, std::function<void()> act) {
+  Orvane_ZEventListener::Get(button)->OnClick = [act = std::move(act)] {
+    CommonUtil::PlayClickSound();
+    act();
+  };
+}
+
+void CloseOnTap(engine::Object* button, UIViewId view) {
+  OnTap(button, [view] { UIMgr::GetInstance().CloseView(view); });
+}

@@ -45,10 +45,14 @@ engine::Sequence BuildBezierPath(engine::Object* moved, glm::vec2 p0, glm::vec2 
 engine::Task BuildBezierPathRoutine(engine::Ref<engine::Object> moved, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2,
                                     float speed, bool anchored);
 
-void PlayClickSound();                               // and vibration: every button calls it first
+void PlayClickSound();                               // and vibration; OnTap does it
 glm::vec2 GetScreenPoint(const engine::Rect& rect);  // pixels
 bool IsInUpperHalf(const engine::Rect& rect);
 bool IsNetworkReachable();
 void TakeScreenshot();
 
 }  // namespace CommonUtil
+
+// How a button answers: with the click, and then with what it does.
+void OnTap(engine::Object* button, std::function<void()> act);
+void CloseOnTap(engine::Object* button, UIViewId view);

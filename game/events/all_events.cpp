@@ -53,6 +53,14 @@ void TellEvents(const std::function<void(GameEvent&)>& tell) {
   for (GameEvent* event : AllEvents()) engine::Guard("an event", [&] { tell(*event); });
 }
 
+HiddenToy ToyOfEvents() {
+  HiddenToy toy;
+  TellEvents([&](GameEvent& event) {
+    if (toy.id.empty()) toy = event.Hides();
+  });
+  return toy;
+}
+
 void TellLevelLost(GameMode mode) {
   PrefsStore::SetBool(cv_Z4K9IsInGame, false);
   if (mode == fm_Normal || mode == fm_Round) TellEvents([](GameEvent& event) { event.LevelLost(); });

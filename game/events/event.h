@@ -5,9 +5,11 @@
 #pragma once
 
 #include <functional>
+#include <string>
 #include <vector>
 
 #include "game/ids/sprites.h"
+#include "game/ids/views.h"
 #include "game/match/match_types.h"
 #include "game/state/timed_activity.h"
 
@@ -16,6 +18,11 @@ struct WonLevel {
   GameMode mode = fm_Normal;
   int worth = 1;                                    // 1, 3 or 5, by its difficulty
   std::vector<Orvane_CollectEntityData> collected;  // with what was carried over
+};
+
+struct HiddenToy {
+  std::string id;
+  int count = 0, carried = 0;  // in the heap; found in earlier levels, and not counted yet
 };
 
 struct EventGain {
@@ -27,14 +34,21 @@ struct EventGain {
 class GameEvent : public ITimedActivity {
  public:
   virtual void Start() {}         // once, before the first screen: settles the last run, tells the store what it sells
-  virtual void Upload() const {}  // once, when the login is on its way
+  virtual void Upload() const {}  // what others see of it: when the login is on its way, and when the player looks new
   void CheckExpire() override {}  // once a second, in levels too: only for what ends or begins by itself
+  virtual void DayBegan() {}      // 08:00 UTC
+
+  virtual HiddenToy Hides() const { return {}; }  // among the toys of a level that begins
+  virtual void LevelBegan() {}                    // which waits for nobody
 
   virtual EventGain Gain(const WonLevel& level) const { return {}; }  // what a win would bring now; changes nothing
   virtual void LevelWon(const WonLevel& level) {}
   virtual void LevelLost() {}  // given up, quit, or the game was closed in it
+  // Asked before either: the view that shows what the level's end does to it, opened with 1 when won, 2 when lost.
+  virtual UIViewId Scene() const { return dz_None; }
 };
 
 std::vector<GameEvent*>& AllEvents();                          // in the order in which their gains are listed
 void TellEvents(const std::function<void(GameEvent&)>& tell);  // an error of one is told and costs only itself
+HiddenToy ToyOfEvents();                                       // one of them hides something at most
 void TellLevelLost(GameMode mode);                             // for a level that ended, and for one that was left

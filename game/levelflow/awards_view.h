@@ -6,7 +6,7 @@
 
 #include "engine/motion/tween.h"
 #include "game/core/ui_mgr.h"
-#include "game/mainscreen/prop_widgets.h"
+#include "game/widgets/prop_widgets.h"
 #include "ui/awards_binding.h"
 
 class Orvane_UIAwardsView final : public Orvane_UIAwardsViewBinding {

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "game/core/ui_mgr.h"
 #include "ui/awards_binding.h"
 
 class Orvane_UIBackgroundView final : public Orvane_UIBackgroundViewBinding {

@@ -14,7 +14,7 @@ void BoosterRow::Init(engine::Object* place) {
   for (size_t i = 0; i < RewardTables::PrePropKinds.size(); ++i) {
     auto* node = MakeWidget<Orvane_UIPrePropNode>(m_UI_PRE_PROP_NODE, place);
     node->Init(RewardTables::PrePropKinds[i], RewardTables::PrePropUnlockLevels[i]);
-    Orvane_ZEventListener::Get(&node->GetObject())->OnClick = [node] { OnClick(*node); };
+    OnTap(&node->GetObject(), [node] { OnClick(*node); });
     nodes_.push_back(node);
   }
   // A guide borrows one of them: the others stay where they are.
@@ -56,7 +56,6 @@ engine::Rect* BoosterRow::Find(ResKind kind) const {
 }
 
 void BoosterRow::OnClick(Orvane_UIPrePropNode& node) {
-  CommonUtil::PlayClickSound();
   ResKind kind = node.GetKind();
   if (!node.IsUnlocked()) return;
   if (ResourceMgr::GetCount(kind) > 0) {

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "game/mainscreen/prop_widgets.h"
+#include "game/widgets/prop_widgets.h"
 
 class BoosterRow {
  public:

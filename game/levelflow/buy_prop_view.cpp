@@ -4,10 +4,10 @@
 #include "game/core/localization.h"
 #include "game/core/looks.h"
 #include "game/levelflow/difficulty_look.h"
-#include "game/levelflow/side_by_side.h"
 #include "game/match/game_mgr.h"
 #include "game/shop/gift_packages.h"
 #include "game/state/economy.h"
+#include "game/widgets/side_by_side.h"
 
 namespace {
 
@@ -37,7 +37,7 @@ ResUseNode SpentOn(ResKind kind) {
 
 void Orvane_UIBuyPropView::OnInit() {
   PopupView::OnInit();
-  main_rect_buy_btn().button().OnClick = [this] { OnBuyClick(); };
+  OnTap(main_rect_buy_btn(), [this] { OnBuyClick(); });
 }
 
 void Orvane_UIBuyPropView::SetProp(ResKind kind, int count, int price) {
@@ -67,7 +67,6 @@ void Orvane_UIBuyPropView::OnShow() {
 }
 
 void Orvane_UIBuyPropView::OnBuyClick() {
-  CommonUtil::PlayClickSound();
   bool before_level = ObjectUtil::IsPreProp(kind_);
   ResChangeReason reason = before_level ? fq_BuyPreProp : fq_BuyProp;
   if (ResourceMgr::GetCount(fr_Coin) < price_) {

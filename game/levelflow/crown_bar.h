@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/motion/tween.h"
-#include "game/mainscreen/common_badges.h"
+#include "game/widgets/common_badges.h"
 
 class CrownBar {
  public:

@@ -25,20 +25,15 @@ void Orvane_UIFailView::OnInit() {
   boosters_.Init(main_rect_pre_prop_rect());
   crowns_.Init(crown_lv_rect_crown_pos_rect(), crown_lv_rect_crown_lv_pro_bg_crown_lv_pro(),
                crown_lv_rect_crown_lv_pro_bg_crown_lv_pro_txt());
-  main_rect_close_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
-    Leave([] { GameStateMgr::SwitchState(gv_Main); });
-  };
+  OnTap(main_rect_close_btn(), [this] { Leave([] { GameStateMgr::SwitchState(gv_Main); }); });
   auto retry = [this] {
-    CommonUtil::PlayClickSound();
     if (CanRetry()) Leave([this] { Retry(fr_None); });
   };
-  main_rect_retry_btn().button().OnClick = retry;
-  main_rect_ad_rect_ad_retry_btn().button().OnClick = retry;
-  main_rect_ad_rect_ad_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
+  OnTap(main_rect_retry_btn(), retry);
+  OnTap(main_rect_ad_rect_ad_retry_btn(), retry);
+  OnTap(main_rect_ad_rect_ad_btn(), [] {
     if (CanRetry()) LevelVideos::Play(bpj_level_add_preprop);
-  };
+  });
 }
 
 void Orvane_UIFailView::Refresh() {
@@ -76,7 +71,7 @@ engine::Task Orvane_UIFailView::PlayOpenAnim() {
 
 void Orvane_UIFailView::OnClose() {
   crowns_.Stop();
-  BringBackBanner();
+  PlatformMgr::BringBackBanner();
 }
 
 bool Orvane_UIFailView::CanRetry() {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/core/ui_mgr.h"
-#include "game/mainscreen/show_coin.h"
+#include "game/widgets/show_coin.h"
 #include "ui/awards_binding.h"
 
 class Orvane_UIGetCoinView final : public Orvane_UIGetCoinViewBinding {

@@ -6,7 +6,6 @@
 #include "game/platform/ads_wrapper.h"
 #include "game/platform/interstitials.h"
 #include "game/platform/platform_mgr.h"
-#include "game/start/game_state.h"
 
 namespace {
 
@@ -39,7 +38,3 @@ engine::Task PlayLevelAd(InterstitialReason reason) {
 }
 
 void AfterLevelAd(InterstitialReason reason, std::function<void()> go) { RunTask(GoAfterAd(reason, std::move(go))); }
-
-void BringBackBanner() {
-  if (GameStateMgr::BannerShown()) PlatformMgr::ShowBanner();
-}

@@ -8,6 +8,3 @@
 
 engine::Task PlayLevelAd(InterstitialReason reason);  // ends when nothing of it lies in the way any more
 void AfterLevelAd(InterstitialReason reason, std::function<void()> go);
-
-// Views over a level may take the banner's place; when they close it comes back where the screen has one.
-void BringBackBanner();

@@ -6,9 +6,7 @@
 #include "game/core/looks.h"
 #include "game/core/prefs_store.h"
 #include "game/core/reward_tables.h"
-#include "game/events/graduate/graduate_mgr.h"
 #include "game/levelflow/difficulty_look.h"
-#include "game/levelflow/level_ads.h"
 #include "game/levelflow/level_videos.h"
 #include "game/levelflow/next_level.h"
 #include "game/match/game_mgr.h"
@@ -35,11 +33,10 @@ void Orvane_UILevelView::OnInit() {
   hints->Make(main_rect_ad_rect_ad_play_btn_ad_play_double_collect_hint_pos_rect());
 
   auto play = [this] {
-    CommonUtil::PlayClickSound();
     if (CanPlay()) Play(fr_None);
   };
-  main_rect_play_rect_play_btn().button().OnClick = play;
-  main_rect_ad_rect_ad_play_btn().button().OnClick = play;
+  OnTap(main_rect_play_rect_play_btn(), play);
+  OnTap(main_rect_ad_rect_ad_play_btn(), play);
   main_rect_ad_rect_ad_btn().button().OnClick = [this] {
     if (CanPlay()) LevelVideos::Play(bpj_level_add_preprop);
   };
@@ -56,15 +53,9 @@ void Orvane_UILevelView::SetLevel(GameMode mode, int number) {
 
 // --- What it shows ---------------------------------------------------------------------------------------------------
 
-Difficulty Orvane_UILevelView::GetDifficulty() const {
-  if (!GlobalConfigTable::GetInstance().GetConfig(gl_misc_config, {"show_hard_level"}).GetBool()) return fl_Normal;
-  if (mode_ == fm_Normal) return LevelConfigLoader::GetLevelDifficulty(number_);
-  return static_cast<Difficulty>(Orvane_GraduateMgr::GetInstance().GetGraduateRoundDifficulty(number_));
-}
-
 void Orvane_UILevelView::Refresh() {
   Orvane_UILevelViewBinding::Refresh();
-  Difficulty difficulty = GetDifficulty();
+  Difficulty difficulty = CommonUtil::ShownDifficulty(mode_, number_);
   ShowDifficulty(difficulty, main_rect_bg_img(), main_rect_tittle_img(), main_rect_tittle_img_normal_tittle_txt());
   main_rect_booster_inner_img().image().SetSprite(
       Orvane_ResMgr::GetInstance().GetSprite(CommonUtil::GetDifficultyInnerBg(difficulty)));
@@ -127,7 +118,7 @@ engine::Task Orvane_UILevelView::PlayOpenAnim() {
 void Orvane_UILevelView::OnClose() {
   crowns_.Stop();
   banners_.Hide();
-  BringBackBanner();
+  PlatformMgr::BringBackBanner();
 }
 
 // --- What it does ----------------------------------------------------------------------------------------------------

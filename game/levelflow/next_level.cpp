@@ -5,22 +5,24 @@
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
 #include "game/events/graduate/graduate_mgr.h"
-#include "game/ids/levels.h"
-#include "game/mainscreen/home/pops.h"
 #include "game/match/game_mgr.h"
 #include "game/state/level_config.h"
+#include "game/state/main_pop_entry.h"
+#include "game/state/online_params.h"
 
 namespace CommonUtil {
-namespace {
 
-// What the level view is asked for: a round of the graduate event, or the next level; nothing after the last one.
 Args NextLevel() {
   if (Orvane_GraduateMgr::GetInstance().IsGraduateOpen()) return {fm_Round, PrefsStore::GetInt(cv_Z4K9RoundCompCnt)};
   int level = PrefsStore::GetInt(cv_Z4K9CurLevel);
   return level <= LevelConfigLoader::GetLevelMax() ? Args{fm_Normal, level} : Args();
 }
 
-}  // namespace
+Difficulty ShownDifficulty(GameMode mode, int number) {
+  if (!GlobalConfigTable::GetInstance().GetConfig(gl_misc_config, {"show_hard_level"}).GetBool()) return fl_Normal;
+  return mode == fm_Round ? LevelConfigLoader::GetGraduateRoundDifficulty(number)
+                          : LevelConfigLoader::GetLevelDifficulty(number);
+}
 
 void OpenNextLevelView() {
   Args next = NextLevel();

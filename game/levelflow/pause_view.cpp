@@ -25,8 +25,8 @@ engine::Task GoHome() {
 
 void Orvane_UIPauseView::OnInit() {
   PopupView::OnInit();
-  main_rect_func_rect_continue_btn().button().OnClick = ClickAndClose;
-  main_rect_func_rect_home_btn().button().OnClick = [this] { OnHomeClick(); };
+  CloseOnTap(main_rect_func_rect_continue_btn(), dz_Pause);
+  OnTap(main_rect_func_rect_home_btn(), [this] { OnHomeClick(); });
   switches_.Init({main_rect_sound_rect_sound_btn(), main_rect_sound_rect_sound_btn_sound_go(),
                   main_rect_sound_rect_sound_btn_sound_mute_go()},
                  {main_rect_sound_rect_music_btn(), main_rect_sound_rect_music_btn_music_go(),
@@ -42,7 +42,4 @@ void Orvane_UIPauseView::OnShow() {
   switches_.Refresh();
 }
 
-void Orvane_UIPauseView::OnHomeClick() {
-  CommonUtil::PlayClickSound();
-  RunTask(GoHome());
-}
+void Orvane_UIPauseView::OnHomeClick() { RunTask(GoHome()); }

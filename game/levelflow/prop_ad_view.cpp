@@ -2,16 +2,12 @@
 
 #include "game/core/view_flow.h"
 #include "game/levelflow/level_videos.h"
-#include "game/levelflow/side_by_side.h"
-#include "game/platform/platform_mgr.h"
 #include "game/platform/video_entries.h"
+#include "game/widgets/side_by_side.h"
 
 void Orvane_UIPropAdView::OnInit() {
   Orvane_UIPropAdViewBinding::OnInit();
-  main_rect_watch_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    LevelVideos::Play(bpj_prop_ad);
-  };
+  OnTap(main_rect_watch_btn(), [] { LevelVideos::Play(bpj_prop_ad); });
   main_rect_refuse_txt().button().OnClick = [] { UIMgr::GetInstance().CloseView(dz_PropAd); };
 }
 

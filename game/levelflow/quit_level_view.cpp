@@ -18,18 +18,13 @@ void GiveUpLevel() {
   game.FinishLevel(false, true);
 }
 
-void QuitLevel() {
-  CommonUtil::PlayClickSound();
-  AfterLevelAd(go_pause, GiveUpLevel);
-}
-
 }  // namespace
 
 void Orvane_UIQuitLevelView::OnInit() {
   PopupView::OnInit();
   lost_.Init(m_UI_PROP_QUAD_WIDGET, main_rect_lose_rect_lose_content_rect());
-  main_rect_stay_btn().button().OnClick = ClickAndClose;
-  main_rect_quit_btn().button().OnClick = QuitLevel;
+  CloseOnTap(main_rect_stay_btn(), dz_QuitLevel);
+  OnTap(main_rect_quit_btn(), [] { AfterLevelAd(go_pause, GiveUpLevel); });
 }
 
 void Orvane_UIQuitLevelView::OnShow() {

@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "game/core/popup_view.h"
-#include "game/mainscreen/prop_widgets.h"
 #include "game/match/pause_hold.h"
+#include "game/widgets/prop_widgets.h"
 #include "ui/quit_level_binding.h"
 
 class Orvane_UIQuitLevelView final : public PopupView<Orvane_UIQuitLevelViewBinding, dz_QuitLevel> {

@@ -10,9 +10,7 @@
 #include "game/events/cup_race/cup_race_mgr.h"
 #include "game/events/lava/lava_mgr.h"
 #include "game/levelflow/difficulty_look.h"
-#include "game/levelflow/level_ads.h"
 #include "game/levelflow/revive_cards.h"
-#include "game/levelflow/side_by_side.h"
 #include "game/match/game_mgr.h"
 #include "game/platform/analytics_tracker.h"
 #include "game/platform/platform_mgr.h"
@@ -20,6 +18,7 @@
 #include "game/shop/gift_packages.h"
 #include "game/state/economy.h"
 #include "game/state/online_params.h"
+#include "game/widgets/side_by_side.h"
 
 using engine::Ease;
 
@@ -59,9 +58,9 @@ void ReviveOffer::Init(const ReviveParts& parts, const engine::Rect& screen, std
   cups_->GetObject().SetLocalScale(0.78f);
   lost_.Init(m_UI_GAME_LOSE_NODE, parts_.lost_place);
 
-  parts_.close.button().OnClick = [this] { OnCloseClick(); };
-  parts_.buy.button().OnClick = parts_.free.button().OnClick = [this] { OnBuyClick(); };
-  parts_.video.button().OnClick = [this] { OnVideoClick(); };
+  OnTap(parts_.close, [this] { OnCloseClick(); });
+  for (const UIElement& button : {parts_.buy, parts_.free}) OnTap(button, [this] { OnBuyClick(); });
+  OnTap(parts_.video, [this] { OnVideoClick(); });
 
   pages_.AddHint(&parts_.offer_page.rect());
   pages_.AddHint(&parts_.lava_page.rect(), [] { return Orvane_LavaMgr::GetInstance().IsLavaOpen(); });
@@ -119,8 +118,7 @@ void ReviveOffer::ShowButtons() {
 
 void ReviveOffer::ShowCards() {
   std::vector<IHorizonScrollItem*> cards;
-  int first = GlobalConfigTable::GetInstance().GetConfig(gl_gift, {"banner_remove_ads", "lv"}).GetInt();
-  if (PrefsStore::GetInt(cv_Z4K9CurLevel) >= first) {
+  if (CommonUtil::IsUnlocked("banner_remove_ads")) {
     for (AddReviveCards add : ReviveCards()) {
       if (cards.size() < MostReviveCards) add(cards, parts_.panel, kind_.cards);
     }
@@ -140,7 +138,7 @@ void ReviveOffer::MakeRoom() {
 
 void ReviveOffer::OnClose() {
   cards_->CloseItems();
-  BringBackBanner();
+  PlatformMgr::BringBackBanner();
 }
 
 // --- Playing on ------------------------------------------------------------------------------------------------------
@@ -153,7 +151,6 @@ void ReviveOffer::Revive(StoreNode how) {
 }
 
 void ReviveOffer::OnBuyClick() {
-  CommonUtil::PlayClickSound();
   if (decided_) return;
   int price = Game().GetRevivePrice();
   if (!ResourceMgr::AddResource(fr_Coin, -price, NameOf(kind_.spent), kind_.reason)) {
@@ -170,7 +167,6 @@ void ReviveOffer::OnBuyClick() {
 }
 
 void ReviveOffer::OnVideoClick() {
-  CommonUtil::PlayClickSound();
   if (decided_ || !PlatformMgr::HasVideoEntry(kind_.video)) return;
   AnalyticsTracker::TrackRepeat("2_revive_video_button_click");
   PlatformMgr::PlayRewardedVideo(kind_.video);
@@ -200,7 +196,6 @@ void ReviveOffer::OnCardsEmpty(const Orvane_UIHorizonScrollWidget* cards) {
 // --- Giving up -------------------------------------------------------------------------------------------------------
 
 void ReviveOffer::OnCloseClick() {
-  CommonUtil::PlayClickSound();
   if (decided_ || pages_.ShowNextHint()) return;
   decided_ = true;
   RunTask(GiveUp(kind_.view));

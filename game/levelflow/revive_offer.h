@@ -8,9 +8,9 @@
 #include "game/ids/ads.h"
 #include "game/ids/resources.h"
 #include "game/levelflow/lose_nodes.h"
-#include "game/mainscreen/common_badges.h"
-#include "game/mainscreen/horizon_scroll.h"
 #include "game/match/hint_mgr.h"
+#include "game/widgets/common_badges.h"
+#include "game/widgets/horizon_scroll.h"
 
 struct ReviveKind {
   UIViewId view;

@@ -81,19 +81,18 @@ void Orvane_UIVictoryView::OnInit() {
   gained_.Init(m_UI_GAME_LOSE_NODE, main_rect_awards_and_time_rect_awards_rect());
   plate_.Init(*this);
 
-  main_rect_close_btn().button().OnClick = [this] { Leave(&Orvane_UIVictoryView::GoHome); };
-  main_rect_awards_and_time_rect_continue_btn().button().OnClick = [this] { Leave(&Orvane_UIVictoryView::GoOn); };
-  main_rect_plate_rect_img_plate_continue_btn().button().OnClick = [this] {
+  OnTap(main_rect_close_btn(), [this] { Leave(&Orvane_UIVictoryView::GoHome); });
+  OnTap(main_rect_awards_and_time_rect_continue_btn(), [this] { Leave(&Orvane_UIVictoryView::GoOn); });
+  OnTap(main_rect_plate_rect_img_plate_continue_btn(), [this] {
     plate_.Stop();
     Leave(&Orvane_UIVictoryView::GoOn);
-  };
-  main_rect_plate_rect_img_ad_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
+  });
+  OnTap(main_rect_plate_rect_img_ad_btn(), [this] {
     if (leaving_) return;
     plate_.Pause();
     asked_ = true;
     LevelVideos::Play(bpj_victory_award, plate_.Coins());
-  };
+  });
 }
 
 void Orvane_UIVictoryView::Refresh() {
@@ -157,13 +156,12 @@ void Orvane_UIVictoryView::OnClose() {
   star_motion_.Kill();
   SoundMgr::GetInstance().FadeOutSound(o_SOUND_WIN);
   plate_.Stop();
-  BringBackBanner();
+  PlatformMgr::BringBackBanner();
 }
 
 // --- Where to --------------------------------------------------------------------------------------------------------
 
 void Orvane_UIVictoryView::Leave(void (Orvane_UIVictoryView::*go)()) {
-  CommonUtil::PlayClickSound();
   if (std::exchange(leaving_, true)) return;
   ad_on_click_ ? void(RunTask(LeaveAfterAd(go))) : (this->*go)();
 }

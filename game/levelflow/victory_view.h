@@ -5,7 +5,7 @@
 #include "game/ids/ads.h"
 #include "game/levelflow/bonus_plate.h"
 #include "game/levelflow/lose_nodes.h"
-#include "game/mainscreen/show_coin.h"
+#include "game/widgets/show_coin.h"
 
 class Orvane_UIVictoryStarWidget final : public Orvane_UIVictoryStarWidgetBinding {
  public:

@@ -41,7 +41,7 @@ void Orvane_UIMainView::OnInit() {
   fingers.OnStartDrag = [this](const engine::PointerEvent& event) { OnDragStart(event); };
   fingers.OnDraging = [this](const engine::PointerEvent& event) { OnDrag(event); };
   fingers.OnStopDrag = [this](const engine::PointerEvent& event) { OnDragEnd(event); };
-  for (int i = 0; i < kPages; ++i) tabs_[i].node.button().OnClick = [this, i] { ClickTab(i); };
+  for (int i = 0; i < kPages; ++i) OnTap(tabs_[i].node, [this, i] { ClickTab(i); });
   CreateOverlays();
 }
 
@@ -164,7 +164,6 @@ void Orvane_UIMainView::AdjustUISize() {
 // --- Pages and tabs --------------------------------------------------------------------------------------------------
 
 void Orvane_UIMainView::ClickTab(int page) {
-  CommonUtil::PlayClickSound();
   GoToPage(page, false);
   if (page == kShop && Orvane_GiftPackageTable::CurrentStoreNode != bl_storeNode_store) {
     Orvane_GiftPackageTable::ShowStore(bl_storeNode_store);

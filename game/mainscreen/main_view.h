@@ -11,9 +11,9 @@
 #include "engine/data/every.h"
 #include "engine/motion/tween.h"
 #include "game/core/ui_view_root.h"
-#include "game/mainscreen/common_pop.h"
 #include "game/mainscreen/main_page.h"
-#include "game/mainscreen/show_coin.h"
+#include "game/widgets/common_pop.h"
+#include "game/widgets/show_coin.h"
 #include "ui/main_binding.h"
 
 class Orvane_UIMainView final : public Orvane_UIMainViewBinding {

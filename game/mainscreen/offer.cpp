@@ -1,18 +1,17 @@
 #include "game/core/offer.h"
 #include "game/core/init_screen.h"
 #include "game/core/localization.h"
-#include "game/mainscreen/bubbles.h"
-#include "game/mainscreen/common_badges.h"
-#include "game/mainscreen/common_pop.h"
-#include "game/mainscreen/home/collect_strip.h"
 #include "game/mainscreen/home/home_page.h"
-#include "game/mainscreen/horizon_scroll.h"
-#include "game/mainscreen/idle_motion.h"
 #include "game/mainscreen/main_view.h"
-#include "game/mainscreen/prop_widgets.h"
-#include "game/mainscreen/show_coin.h"
-#include "game/mainscreen/stage_track.h"
-#include "game/mainscreen/top_widget.h"
+#include "game/widgets/bubbles.h"
+#include "game/widgets/common_badges.h"
+#include "game/widgets/common_pop.h"
+#include "game/widgets/horizon_scroll.h"
+#include "game/widgets/idle_motion.h"
+#include "game/widgets/prop_widgets.h"
+#include "game/widgets/show_coin.h"
+#include "game/widgets/stage_track.h"
+#include "game/widgets/top_widget.h"
 
 void OfferMainScreen() {
   OfferView<Orvane_UIMainView, Orvane_UIMainViewCtrl>(dz_Main, "Orvane_UIMainView");
@@ -24,7 +23,6 @@ void OfferMainScreen() {
   OfferWidget<Orvane_CoverScreen>("Orvane_CoverScreen");
   OfferWidget<Orvane_IdleMotion>("Orvane_IdleMotion");
   OfferWidget<Orvane_UIShowFuncBubbleNode>("Orvane_UIShowFuncBubbleNode");
-  OfferWidget<CollectStrip>("CollectStrip");
   OfferWidget<Orvane_UIMainHomePageWidget>("Orvane_UIMainHomePageWidget");
   OfferWidget<Orvane_UIMainDoubleCollectHint>("Orvane_UIMainDoubleCollectHint");
   OfferWidget<Orvane_UIMainCircleProWidget>("Orvane_UIMainCircleProWidget");

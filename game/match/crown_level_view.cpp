@@ -19,7 +19,7 @@ void Orvane_UICrownLvView::OnInit() {
     crown->SetCrownLevel(static_cast<int>(crowns_.size()));
   }
   for (const UIElement& button : {main_rect_close_btn(), main_rect_continue_btn()}) {
-    button.button().OnClick = [this] { GoBack(); };
+    OnTap(button, [this] { GoBack(); });
   }
 }
 
@@ -37,7 +37,6 @@ void Orvane_UICrownLvView::OnShow() {
 }
 
 void Orvane_UICrownLvView::GoBack() {
-  CommonUtil::PlayClickSound();
   KeptBackground kept;
   UIMgr::GetInstance().CloseView(dz_CrownLv);
   if (BackTo != dz_None) UIMgr::GetInstance().OpenView(BackTo, BackArgs);

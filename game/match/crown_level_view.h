@@ -3,7 +3,7 @@
 
 #include "engine/motion/tween.h"
 #include "game/core/popup_view.h"
-#include "game/mainscreen/common_badges.h"
+#include "game/widgets/common_badges.h"
 #include "ui/crown_level_binding.h"
 
 class Orvane_UICrownLvView final : public PopInView<Orvane_UICrownLvViewBinding> {

@@ -23,6 +23,7 @@
 #include "game/match/match_entity.h"
 #include "game/match/match_types.h"
 #include "game/match/pause_hold.h"
+#include "game/state/economy.h"
 #include "game/state/level_config.h"
 
 struct FpsRecord;
@@ -34,8 +35,8 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   // --- The level as it stands; views read it, and write what the revive and the boosters' views settle ---------------
   GameState State = GameState::Prepare;
   std::optional<Orvane_LevelData> LevelData;
-  int Level = 0;
-  GameMode Mode{};  // of the last level; none before the first
+  int& Level = ResourceMgr::Playing.Level;
+  GameMode& Mode = ResourceMgr::Playing.Mode;  // of the last level; none before the first
   ::Difficulty Difficulty = fl_Normal;
   int LevelMode = 0, LevelVariant = 0;
   bool HasVariants = false, VariantMissing = false;
@@ -184,7 +185,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   bool AnythingInTheBarMoves() const;
   engine::Task RunSlotFull();
   engine::Task RunVictory(bool lavaAdvanced);
-  engine::Task RunFail(bool lavaLost);
+  engine::Task RunFail(UIViewId scene);
   // boosters.cpp
   void BlowFloorEntities();
   engine::Task RunAddTime(int seconds);

@@ -55,9 +55,11 @@ void Orvane_UIGameView::OnInit() {
     ResKind kind = static_cast<ResKind>(fr_Prop1 + i);
     props_[i] = MakeWidget<Orvane_UIGamePropNode>(m_UI_GAME_PROP_NODE, places[i]);
     props_[i]->Init(kind, RewardTables::PropUnlockLevels[i]);
-    Orvane_ZEventListener::Get(&props_[i]->GetObject())->OnClick = [this, kind] { OnPropClick(kind); };
+    OnTap(&props_[i]->GetObject(), [this, kind] { OnPropClick(kind); });
   }
-  bottom_rect_pause_btn().button().OnClick = [this] { OnPauseClick(); };
+  OnTap(bottom_rect_pause_btn(), [] {
+    if (Game().CanPause()) UIMgr::GetInstance().OpenView(dz_Pause);
+  });
 }
 
 void Orvane_UIGameView::OnViewDestroyed() {

@@ -64,7 +64,6 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
   Orvane_UIGameCollectNode* FindCollectNode(const std::string& id) const;
 
   void Ring(std::initializer_list<engine::Object*> parts);
-  void OnPauseClick();
   void OnPropClick(ResKind kind);
   void TryUseOrBuyProp(ResKind kind, const std::function<bool()>& use);
   void SpendProp(ResKind kind);

@@ -25,11 +25,6 @@ constexpr Orvane_AudioName kSounds[] = {o_SOUND_JUMP, o_SOUND_MATCH_CLEAR, o_SOU
 
 }  // namespace
 
-void Orvane_UIGameView::OnPauseClick() {
-  CommonUtil::PlayClickSound();
-  if (Game().CanPause()) UIMgr::GetInstance().OpenView(dz_Pause);
-}
-
 Orvane_UIGamePropNode* Orvane_UIGameView::GetPropNode(ResKind kind) const {
   return ObjectUtil::IsProp(kind) ? props_[kind - fr_Prop1] : nullptr;
 }
@@ -39,7 +34,6 @@ void Orvane_UIGameView::RefreshProp(ResKind kind) {
 }
 
 void Orvane_UIGameView::OnPropClick(ResKind kind) {
-  CommonUtil::PlayClickSound();
   Orvane_GameMgr& game = Game();
   if (game.State != GameState::Play) return;  // nothing is paid for a level that is over
   if (PrefsStore::GetInt(cv_Z4K9CurLevel) < RewardTables::PropUnlockLevels[kind - fr_Prop1]) return;

@@ -97,11 +97,11 @@ engine::Task Orvane_GameMgr::RunVictory(bool lavaAdvanced) {
   UIMgr::GetInstance().OpenView(dz_Victory, {lavaAdvanced});
 }
 
-engine::Task Orvane_GameMgr::RunFail(bool lavaLost) {
-  constexpr int kFailMode = 2;
-  if (lavaLost) {
-    UIMgr::GetInstance().OpenView(dz_LavaActivity, {kFailMode});
-    co_await CommonUtil::WaitViewClosed(dz_LavaActivity);
+engine::Task Orvane_GameMgr::RunFail(UIViewId scene) {
+  constexpr int kLost = 2;
+  if (scene != dz_None) {
+    UIMgr::GetInstance().OpenView(scene, {kLost});
+    co_await CommonUtil::WaitViewClosed(scene);
   }
   UIMgr::GetInstance().OpenView(dz_Fail);
 }

@@ -10,10 +10,7 @@ void Orvane_UIGuidePrePropView::OnInit() {
   Orvane_UIGuidePrePropViewBinding::OnInit();
   auto close = [] { UIMgr::GetInstance().CloseView(dz_GuidePreProp); };
   bg_close_go().button().OnClick = close;
-  desc_rect_continue_btn().button().OnClick = [close] {
-    CommonUtil::PlayClickSound();
-    close();
-  };
+  OnTap(desc_rect_continue_btn(), [close] { close(); });
   speech_.Init({desc_rect_bubble_img(), desc_rect_desc_txt(), desc_rect_continue_btn()}, desc_rect_mascot_img());
   arrow_pos_rect().button().OnClick = [this] { OnNodeClick(); };
   Bob();

@@ -5,7 +5,6 @@
 #include <string>
 
 #include "engine/motion/tween.h"
-#include "game/core/res_mgr.h"
 #include "game/ids/resources.h"
 #include "ui/claim_prop_binding.h"
 #include "ui/game_binding.h"

@@ -10,7 +10,6 @@
 #include "game/core/sound_mgr.h"
 #include "game/core/time_util.h"
 #include "game/events/event.h"
-#include "game/events/lava/lava_mgr.h"
 #include "game/match/entity_picker.h"
 #include "game/match/game_mgr.h"
 #include "game/platform/analytics_tracker.h"
@@ -106,7 +105,11 @@ void Orvane_GameMgr::FinishLevel(bool victory, bool quit) {
   float share = LevelData && LevelData->Duration > 0 ? TimeLeft / static_cast<float>(LevelData->Duration) : 0;
   Stars = !victory ? 0 : share >= 0.6f ? 3 : share >= 0.3f ? 2 : 1;
 
-  bool counts = Mode == fm_Normal || Mode == fm_Round, lava = counts && Orvane_LavaMgr::GetInstance().IsLavaOpen();
+  const bool counts = Mode == fm_Normal || Mode == fm_Round;
+  UIViewId scene = dz_None;
+  TellEvents([&](GameEvent& event) {
+    if (counts && scene == dz_None) scene = event.Scene();
+  });
   if (victory) {
     brought_ = CollectGains();
     if (counts) CountVictory();
@@ -121,13 +124,13 @@ void Orvane_GameMgr::FinishLevel(bool victory, bool quit) {
 
   if (victory) {
     BookVictory(current, fps);
-    RunInLevel(RunVictory(lava));
+    RunInLevel(RunVictory(scene != dz_None));
   } else {
     SoundMgr::GetInstance().PlaySound(o_SOUND_LOSE, 0.01f, 1);
     ResourceMgr::AddLevelFailTime(Level);
     if (!quit) TrackLevelEnd("level_fail", &fps);
     PrefsStore::Raise(cv_Z4K9FailCountLogin, 1);
-    RunInLevel(RunFail(lava));
+    RunInLevel(RunFail(scene));
   }
   if (!quit) TellResult(*this);
 }

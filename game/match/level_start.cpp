@@ -8,8 +8,6 @@
 #include "game/core/sound_mgr.h"
 #include "game/core/task_runner.h"
 #include "game/core/ui_mgr.h"
-#include "game/events/collect_activity/collect_activity_mgr.h"
-#include "game/events/graduate/graduate_mgr.h"
 #include "game/match/game_mgr.h"
 #include "game/platform/ads_wrapper.h"
 #include "game/platform/analytics_tracker.h"
@@ -20,8 +18,6 @@
 #include "game/state/feature_records.h"
 #include "game/state/item_mgr.h"
 #include "game/state/online_params.h"
-#include "game/teams/team_battle/team_battle_mgr.h"
-#include "game/teams/team_treasure/team_treasure_mgr.h"
 #include "outside/publisher/publisher.h"
 
 namespace {
@@ -65,7 +61,7 @@ bool Orvane_GameMgr::HasLevelData(int level) const {
 }
 
 bool Orvane_GameMgr::HasRoundLevelData(int round) const {
-  return Orvane_GraduateMgr::GetInstance().GetGraduateRoundLevelData(CurrentRound(round)).has_value() && HasLife();
+  return LevelConfigLoader::GetGraduateRoundLevelData(CurrentRound(round)).has_value() && HasLife();
 }
 
 bool Orvane_GameMgr::StartLevel(bool inGame, int level, const std::vector<ResKind>& preProps) {
@@ -86,13 +82,12 @@ bool Orvane_GameMgr::StartLevel(bool inGame, int level, const std::vector<ResKin
 bool Orvane_GameMgr::StartRoundLevel(bool inGame, int round, const std::vector<ResKind>& preProps) {
   if (GameStateMgr::IsSwitching() || !HasRoundLevelData(round)) return false;
   round = CurrentRound(round);
-  auto& graduate = Orvane_GraduateMgr::GetInstance();
-  int file = graduate.GetGraduateRoundLevelId(round);
+  int file = LevelConfigLoader::GetGraduateRoundLevelId(round);
   LevelMode = GetLevelMode(file);
   LevelData = LoadLevelVariant(fm_Round, file, LevelMode);
   Mode = fm_Round;
   Level = round;
-  Difficulty = static_cast<::Difficulty>(graduate.GetGraduateRoundDifficulty(round));
+  Difficulty = LevelConfigLoader::GetGraduateRoundDifficulty(round);
   DoubleCollect = HasFreeUse(fr_InfinityDoubleCollect);
   SpendEntryCosts(preProps);
   Begin(inGame);
@@ -199,8 +194,7 @@ void Orvane_GameMgr::LoadLevel(bool forceAssist) {
   ZEventSystem::Dispatch(bw_OnStartGame);
 
   SelectLevelGuide();
-  Orvane_TeamBattleMgr::GetInstance().Prepare();
-  Orvane_TeamTreasureMgr::GetInstance().Prepare();
+  TellEvents([](GameEvent& event) { event.LevelBegan(); });
   RunInLevel(RunLevelStart());
 }
 
@@ -222,9 +216,8 @@ void Orvane_GameMgr::ResetCounts() {
   Stars = VideoReviveCount = CoinReviveCount = RevivePopCount = ReviveCount = 0;
   IsVictory = false;
   Collected.clear();
-  std::string entity = Orvane_CollectActivityMgr::GetInstance().GetCurrentCollectActivity().ItemKey;
-  int carried = PrefsStore::GetInt(cv_Z4K9CollectEntityTmp);
-  if (!entity.empty() && carried > 0) Collected.push_back({entity, carried});
+  HiddenToy toy = ToyOfEvents();
+  if (toy.carried > 0) Collected.push_back({toy.id, toy.carried});
 }
 
 // Help after failures, and more or fewer things where a level has no variants of its own.
@@ -265,9 +258,7 @@ void Orvane_GameMgr::ChoosePadScale() {
 }
 
 int Orvane_GameMgr::GetCollectEntityCount() const {
-  constexpr int kInLevel = 5;
-  auto& collect = Orvane_CollectActivityMgr::GetInstance();
-  std::string entity = collect.GetCurrentCollectActivity().ItemKey;
-  bool counts = (Mode == fm_Normal || Mode == fm_Round) && collect.HasCollectStageLeft() && !entity.empty();
-  return counts && Orvane_ResMgr::GetInstance().GetEntityTemplate(entity) ? kInLevel : 0;
+  HiddenToy toy = ToyOfEvents();
+  bool counts = Mode == fm_Normal || Mode == fm_Round;
+  return counts && toy.count > 0 && Orvane_ResMgr::GetInstance().GetEntityTemplate(toy.id) ? toy.count : 0;
 }

@@ -8,7 +8,6 @@
 #include "engine/data/random.h"
 #include "game/core/random_picks.h"
 #include "game/core/res_mgr.h"
-#include "game/events/collect_activity/collect_activity_mgr.h"
 #include "game/match/game_mgr.h"
 #include "game/state/entity_config.h"
 
@@ -106,7 +105,7 @@ void Orvane_GameMgr::SpawnEntities(const Orvane_LevelData& data, int assist, int
                                    std::vector<Orvane_LevelEntityInfo>* goals) {
   std::vector<Orvane_MatchEntityData> list, first;
   if (Mode == fm_Normal || Mode == fm_Round) {
-    std::string collected = Orvane_CollectActivityMgr::GetInstance().GetCurrentCollectActivity().ItemKey;
+    std::string collected = ToyOfEvents().id;
     list.insert(list.end(), static_cast<size_t>(collectCount), {collected, false, fn_CollectEntity});
   }
   for (const Orvane_LevelEntityInfo& item : data.Items) {

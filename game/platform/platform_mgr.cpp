@@ -71,6 +71,9 @@ void RefreshBannerState() {
 void ShowBanner() {
   if (!AdsWrapper::BannerShown && !Orvane_AdsPrivilege::GetInstance().IsActive()) AdsWrapper::ShowBanner();
 }
+void BringBackBanner() {
+  if (BottomBannerHeight > 0) ShowBanner();
+}
 void HideBanner() { AdsWrapper::HideBanner(); }
 
 engine::Task RefreshBannerTask() {

@@ -34,7 +34,8 @@ void SetTa(const Fill& fill);
 void SetTAOnce(const Fill& fill);
 
 void RefreshBannerState();
-void ShowBanner();  // not while the player is free of ads
+void ShowBanner();       // not while the player is free of ads
+void BringBackBanner();  // where the screen has room for one; for views that hid it
 void HideBanner();
 engine::Task RefreshBannerTask();  // a while after a purchase, which may have ended the ads
 void ApplyAdsPrivilege();          // it began or ended: the banner comes or goes

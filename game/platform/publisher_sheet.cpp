@@ -97,13 +97,12 @@ void PublisherSheet::ShowSale(const publisher::Call& call) {
 
   auto answers = [this](const char* news) {
     return [this, news] {
-      CommonUtil::PlayClickSound();
       publisher::Say(news, waiting_.front().details);
       Close();
     };
   };
-  main_rect_btns_rect_buy_btn().button().OnClick = answers("Paid");
-  main_rect_btns_rect_back_btn().button().OnClick = answers("Refused");
+  OnTap(main_rect_btns_rect_buy_btn(), answers("Paid"));
+  OnTap(main_rect_btns_rect_back_btn(), answers("Refused"));
 }
 
 void PublisherSheet::ShowVideo() {
@@ -117,19 +116,15 @@ void PublisherSheet::ShowVideo() {
   bar.SetFillAmount(0);
   video_ = engine::FillTo(&bar, 1, kVideoSeconds).SetEase(engine::Ease::kLinear);
   video_.OnComplete([end] { end("1"); });
-  close_btn().button().OnClick = [this, end] {
-    CommonUtil::PlayClickSound();
+  OnTap(close_btn(), [this, end] {
     video_.Kill();
     end("0");
-  };
+  });
 }
 
 void PublisherSheet::ShowPage(const char* key) {
   Show(false, false, key);
-  main_rect_btns_rect_back_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
-    Close();
-  };
+  OnTap(main_rect_btns_rect_back_btn(), [this] { Close(); });
 }
 
 void PublisherSheet::Close() {

@@ -177,7 +177,7 @@ std::function<void(bool)> Close(ProductId product) {
 }
 
 void Grant(ProductId product, const Sale& sale) {
-  for (const Orvane_PropConfig& each : sale.goods) ResourceMgr::AddPropConfig(each, NameOf(sale.node), sale.reason);
+  ResourceMgr::AddPrizes(sale.goods, sale.node, sale.reason);
   DeliveredGoods = sale.goods;
   try {
     if (offers[product].delivered) offers[product].delivered();

@@ -2,16 +2,15 @@
 
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/common_texts.h"
-#include "game/core/event_system.h"
 #include "game/core/localization.h"
 #include "game/core/task_runner.h"
-#include "game/levelflow/side_by_side.h"
 #include "game/platform/platform_mgr.h"
 #include "game/platform/video_entries.h"
 #include "game/shop/gift_packages.h"
 #include "game/shop/pay_life_card.h"
 #include "game/state/economy.h"
 #include "game/state/item_mgr.h"
+#include "game/widgets/side_by_side.h"
 
 namespace {
 
@@ -23,20 +22,11 @@ constexpr float kCardGap = 30;
 void Orvane_UIBuyLivesView::OnInit() {
   PopupView::OnInit();
   bg_close_go().button().OnClick = {};  // one tap too many must not cost the way back
-  main_rect_close_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
-    CloseAndReturn();
-  };
-  main_rect_buy_btn().button().OnClick = [this] { BuyLivesWithCoins(); };
+  OnTap(main_rect_close_btn(), [this] { CloseAndReturn(); });
+  OnTap(main_rect_buy_btn(), [this] { BuyLivesWithCoins(); });
   main_rect_buy_btn_price_txt().text().SetText(std::to_string(RefillPrice));
-  main_rect_free_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    PlatformMgr::PlayRewardedVideo(bpj_add_life);
-  };
-  main_rect_free_life_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
-    RunTask(SwitchToFreeLives());
-  };
+  OnTap(main_rect_free_btn(), [] { PlatformMgr::PlayRewardedVideo(bpj_add_life); });
+  OnTap(main_rect_free_life_btn(), [this] { RunTask(SwitchToFreeLives()); });
 
   card_ = MakeWidget<Orvane_UIHorizonScrollWidget>(m_UI_HORIZON_SCROLL_WIDGET, main_rect());
   card_->Init(*GetRect());
@@ -106,7 +96,6 @@ void Orvane_UIBuyLivesView::MakeRoom() {
 // --- More lives ------------------------------------------------------------------------------------------------------
 
 void Orvane_UIBuyLivesView::BuyLivesWithCoins() {
-  CommonUtil::PlayClickSound();
   int missing = CommonUtil::GetMaxLives() - ResourceMgr::GetCount(fr_Life);
   if (missing <= 0) return;
   if (ResourceMgr::AddResource(fr_Coin, -RefillPrice, NameOf(bk_buyLife), fq_AddLife)) {

@@ -4,7 +4,7 @@
 
 #include "engine/data/every.h"
 #include "game/core/popup_view.h"
-#include "game/mainscreen/horizon_scroll.h"
+#include "game/widgets/horizon_scroll.h"
 #include "ui/lives_binding.h"
 
 class Orvane_UIBuyLivesView final : public PopupView<Orvane_UIBuyLivesViewBinding, dz_BuyLives> {

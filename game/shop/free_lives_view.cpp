@@ -21,7 +21,7 @@ void Orvane_UIFreeLivesView::ShowGifts() {
   float y = kMargin;
   rows_.Show(gifts.size(), [&](Orvane_UIFreeLifeNode& row, size_t i) {
     row.sender_name_txt().text().SetText(gifts[i].TeamGiveLifeData.nickname);
-    row.add_btn().button().OnClick = [this, gift = gifts[i], &row] { OnAddClick(gift, row); };
+    OnTap(row.add_btn(), [this, gift = gifts[i], &row] { OnAddClick(gift, row); });
     row.GetRect()->SetAnchoredPosition({0, -y});
     y += row.GetRect()->Height() + kGap;
   });
@@ -29,7 +29,6 @@ void Orvane_UIFreeLivesView::ShowGifts() {
 }
 
 void Orvane_UIFreeLivesView::OnAddClick(const HaldorDefine::EmailData& gift, Orvane_UIFreeLifeNode& row) {
-  CommonUtil::PlayClickSound();
   if (ResourceMgr::GetCount(fr_Life) >= CommonUtil::GetMaxLives()) return HintAt(row.add_btn(), "LifeFullHintDesc");
   glm::vec2 from = CommonUtil::GetScreenPoint(row.heart_rect().rect());
   ResourceMgr::AddResource(fr_Life, 1, NameOf(bi_teamHelpRewards), fq_TeamGiveLife, false, true);

@@ -18,10 +18,7 @@ inline void ShowBoughtGoods() {
 }
 
 inline void SellBy(const UIElement& button, ProductId product, PayScene scene) {
-  button.button().OnClick = [=] {
-    CommonUtil::PlayClickSound();
-    PlatformMgr::Purchase(product, scene);
-  };
+  OnTap(button, [=] { PlatformMgr::Purchase(product, scene); });
 }
 
 template <class Binding, UIViewId id>

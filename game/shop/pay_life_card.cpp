@@ -3,7 +3,6 @@
 #include "game/core/event_system.h"
 #include "game/core/prefs_store.h"
 #include "game/core/time_util.h"
-#include "game/core/view_flow.h"
 #include "game/platform/store.h"
 #include "game/shop/gift_packages.h"
 #include "game/shop/offer_popup.h"
@@ -33,9 +32,8 @@ void SellLifePacks() {
 }
 
 bool Orvane_UIPayLifeScrollNode::OnOffer() {
-  int first = GlobalConfigTable::GetInstance().GetConfig(gl_gift, {"banner_life", "lv"}).GetInt();
   DateTime again = PrefsStore::GetTime(cv_Z4K9PayLifeTime) + std::chrono::hours(3);
-  return PrefsStore::GetInt(cv_Z4K9CurLevel) >= first && TimeUtil::GetLocalNow() >= again;
+  return CommonUtil::IsUnlocked("banner_life") && TimeUtil::GetLocalNow() >= again;
 }
 
 void Orvane_UIPayLifeScrollNode::Attached() {

@@ -1,7 +1,7 @@
 // The paid card below the lives: three hours of endless ones, and coins. Who paid before gets more coins.
 #pragma once
 
-#include "game/mainscreen/horizon_scroll.h"
+#include "game/widgets/horizon_scroll.h"
 #include "ui/lives_binding.h"
 
 void SellLifePacks();  // once at every start: this card, and a life for a video

@@ -3,13 +3,13 @@
 #include "game/core/event_system.h"
 #include "game/core/localization.h"
 #include "game/core/prop_config.h"
-#include "game/levelflow/side_by_side.h"
 #include "game/state/economy.h"
+#include "game/widgets/side_by_side.h"
 #include "outside/publisher/publisher.h"
 
 void Orvex_UIPopInterstitialView::OnInit() {
   PopupView::OnInit();
-  main_rect_award_rect_claim_btn().button().OnClick = [this] { Claim(); };
+  OnTap(main_rect_award_rect_claim_btn(), [this] { Claim(); });
 }
 
 void Orvex_UIPopInterstitialView::Setup(const std::string& item, std::function<void()> play) {
@@ -53,7 +53,6 @@ engine::Task Orvex_UIPopInterstitialView::PlayOpenAnim() {
 }
 
 void Orvex_UIPopInterstitialView::Claim() {
-  CommonUtil::PlayClickSound();
   Close();
   int coins = std::exchange(coins_, 0);
   if (coins <= 0) return;

@@ -37,29 +37,24 @@ void Orvane_UIShopWidget::Init(FlyCoins fly_coins) {
   engine::Object* content = shop_sr_viewport_shop_content_rect();
   free_coins_ = MakeWidget<Orvane_UIShopFreeCoinNodeWidget>(m_UI_SHOP_FREE_COIN_NODE_WIDGET, content);
   free_coins_->conis_bg_coins_txt().text().SetText(std::to_string(Orvane_UIShopFreeCoinNodeWidget::Coins));
-  free_coins_->conis_bg_buy_btn().button().OnClick = [this, fly = std::move(fly_coins)] {
-    CommonUtil::PlayClickSound();
+  OnTap(free_coins_->conis_bg_buy_btn(), [this, fly = std::move(fly_coins)] {
     if (free_coins_->Claim()) {
       fly(CommonUtil::GetScreenPoint(free_coins_->conis_bg_coins_txt().rect()), Orvane_UIShopFreeCoinNodeWidget::Coins);
     }
-  };
+  });
 
   buy_pass_ = MakeWidget<Orvane_UIShopBuyPassNodeWidget>(m_UI_SHOP_BUY_PASS_NODE_WIDGET, content);
-  buy_pass_->bg_activate_btn().button().OnClick = [this] { OnActivateClick(); };
+  OnTap(buy_pass_->bg_activate_btn(), [this] { OnActivateClick(); });
 }
 
 void Orvane_UIShopWidget::AddPack(const Orvane_ProductConfig& pack) {
   auto* node = MakeWidget<IShopProductNode>(TemplateOf(pack.Product), shop_sr_viewport_shop_content_rect());
   node->SetProduct(pack);
-  Orvane_ZEventListener::Get(node->GetBuyButton())->OnClick = [this, product = pack.Product] {
-    CommonUtil::PlayClickSound();
-    PlatformMgr::Purchase(product, source_);
-  };
+  OnTap(node->GetBuyButton(), [this, product = pack.Product] { PlatformMgr::Purchase(product, source_); });
   packs_.push_back(node);
 }
 
 void Orvane_UIShopWidget::OnActivateClick() {
-  CommonUtil::PlayClickSound();
   if (Orvane_SeasonPassMgr::GetInstance().IsPassOnOffer()) UIMgr::GetInstance().OpenView(dz_BuyPass, {source_});
 }
 

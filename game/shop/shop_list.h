@@ -4,7 +4,6 @@
 
 #include <functional>
 
-#include "game/core/z_event_listener.h"
 #include "game/shop/shop_cards.h"
 #include "ui/shop_binding.h"
 

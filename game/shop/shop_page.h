@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/mainscreen/main_page.h"
-#include "game/mainscreen/top_widget.h"
 #include "game/shop/shop_list.h"
+#include "game/widgets/top_widget.h"
 
 class Orvane_UIMainShopPageWidget final : public MainPage<Orvane_UIMainShopPageWidgetBinding> {
  public:

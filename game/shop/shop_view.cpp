@@ -1,15 +1,11 @@
 #include "game/shop/shop_view.h"
 
 #include "game/core/view_flow.h"
-#include "game/levelflow/level_ads.h"
 #include "game/platform/platform_mgr.h"
 
 void Orvane_UIShopView::OnInit() {
   Orvane_UIShopViewBinding::OnInit();
-  top_rect_close_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    UIMgr::GetInstance().CloseView(dz_Shop);
-  };
+  CloseOnTap(top_rect_close_btn(), dz_Shop);
   top_ = MakeWidget<Orvane_UITopWidget>(m_UI_SHOP_TOP_WIDGET, top_widget_pos_rect());
   top_->ShowCoinsOnly();
   coins_ = MakeWidget<Orvane_UICommonShowCoin>(m_UI_COMMON_SHOW_COIN, &GetObject());
@@ -46,7 +42,7 @@ void Orvane_UIShopView::OnShow() {
 void Orvane_UIShopView::OnClose() {
   coins_->CompleteAll();
   top_->Unbind();
-  BringBackBanner();
+  PlatformMgr::BringBackBanner();
 }
 
 void Orvane_UIShopView::OnPaySuccess(const Args& args) {

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/core/ui_mgr.h"
-#include "game/mainscreen/show_coin.h"
 #include "game/shop/shop_list.h"
+#include "game/widgets/show_coin.h"
 
 class Orvane_UIShopView final : public Orvane_UIShopViewBinding {
  public:

@@ -5,12 +5,12 @@
 #include "game/core/hooks.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
-#include "game/mainscreen/common_pop.h"
 #include "game/match/game_mgr.h"
 #include "game/platform/app_exit.h"
 #include "game/platform/device_info.h"
 #include "game/platform/platform_mgr.h"
 #include "game/state/launch.h"
+#include "game/widgets/common_pop.h"
 
 namespace {
 

@@ -11,12 +11,12 @@
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
-#include "game/mainscreen/common_pop.h"
 #include "game/match/game_mgr.h"
 #include "game/platform/device_info.h"
 #include "game/platform/device_services.h"
 #include "game/platform/platform_mgr.h"
 #include "game/state/economy.h"
+#include "game/widgets/common_pop.h"
 
 namespace GameStateMgr {
 namespace {
@@ -25,7 +25,6 @@ constexpr double kCurtainSeconds = 0.2;
 constexpr UIViewId kStateViews[] = {dz_DebugInfo, dz_ShowFly};  // opened after every switch, if there
 
 GameStateId current = gv_Init;
-bool banner_shown = false;
 int switching = 0;
 
 // One switch: its marks go however it ends.
@@ -63,11 +62,6 @@ void AskTheTime() {
   RunTask(Orvane_BackendMgr::Instance().QueryServerTime(false), true);
 }
 
-void SettleBanner() {
-  banner_shown = PlatformMgr::BannerAvailable && PlatformMgr::BottomBannerHeight > 0;
-  banner_shown ? PlatformMgr::ShowBanner() : PlatformMgr::HideBanner();
-}
-
 engine::Task SwitchRoutine(GameStateId target, Args args) {
   Switching marks;
   Orvane_UIViewRoot& root = *Orvane_UIViewRoot::Instance();
@@ -99,14 +93,13 @@ engine::Task SwitchRoutine(GameStateId target, Args args) {
   auto& sound = SoundMgr::GetInstance();
   sound.FadeOutSound(o_SOUND_LOSE);
   if (sound.GetCurrentMusic().empty()) sound.PlayMusic(o_SOUND_GAME_BG);
-  SettleBanner();
+  PlatformMgr::BottomBannerHeight > 0 ? PlatformMgr::ShowBanner() : PlatformMgr::HideBanner();
 }
 
 }  // namespace
 
 GameStateId CurrentState() { return current; }
 bool IsSwitching() { return switching > 0; }
-bool BannerShown() { return banner_shown; }
 
 void SwitchState(GameStateId target, const Args& args) {
   if (IsSwitching()) return;

@@ -10,7 +10,6 @@ namespace GameStateMgr {
 
 GameStateId CurrentState();
 bool IsSwitching();
-bool BannerShown();  // whether the last switch showed the banner
 
 // gv_Game takes one argument: true opens the level editor instead of the current level.
 void SwitchState(GameStateId target, const Args& args = {});

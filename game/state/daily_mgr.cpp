@@ -3,7 +3,7 @@
 #include "game/core/event_system.h"
 #include "game/core/prefs_store.h"
 #include "game/core/time_util.h"
-#include "game/events/lava/lava_mgr.h"
+#include "game/events/event.h"
 #include "game/state/feature_records.h"
 #include "game/state/play_time.h"
 
@@ -39,7 +39,7 @@ void Orvane_DailyMgr::Init() {
     AddResetTask(reset, false, 0, 0, 0);
   }
   AddResetTask([] { PlayTimeCounter::GetInstance().ResetDailyPlayTime(); }, false, 0, 0, 0);
-  AddResetTask([] { Orvane_LavaMgr::GetInstance().ResetLavaDaily(); }, true, 8, 0, 0);
+  AddResetTask([] { TellEvents([](GameEvent& event) { event.DayBegan(); }); }, true, 8, 0, 0);
 }
 
 void Orvane_DailyMgr::AddResetTask(std::function<void()> action, bool utc, int hour, int minute, int second) {

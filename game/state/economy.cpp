@@ -8,7 +8,7 @@
 #include "game/core/format.h"
 #include "game/core/prefs_store.h"
 #include "game/core/time_util.h"
-#include "game/match/game_mgr.h"
+#include "game/core/ui_mgr.h"
 #include "game/platform/analytics_tracker.h"
 #include "game/platform/platform_mgr.h"
 #include "game/platform/push.h"
@@ -111,14 +111,13 @@ void TellPublisher(const Resource& resource, int amount, std::string_view node, 
                                 {"resStock", std::to_string(GetCount(resource.kind))}};
   if (amount > 0) return publisher::Tell("onResGet", std::move(details));
 
-  const auto& level = Orvane_GameMgr::GetInstance();
   if (in_level || PrefsStore::GetBool(cv_Z4K9IsInGame)) {
-    details["lv_mode"] = std::to_string(level.Mode);
-    details["lv"] = std::to_string(level.Level);
+    details["lv_mode"] = std::to_string(Playing.Mode);
+    details["lv"] = std::to_string(Playing.Level);
   }
   publisher::Tell("onResUse", std::move(details));
-  if (resource.level_use == 0 || (level.Mode != fm_Normal && level.Mode != fm_Round)) return;
-  publisher::Tell("onLVUse", {{"topic", level.Mode == fm_Normal ? "main" : "lvTopic_endless"},
+  if (resource.level_use == 0 || (Playing.Mode != fm_Normal && Playing.Mode != fm_Round)) return;
+  publisher::Tell("onLVUse", {{"topic", Playing.Mode == fm_Normal ? "main" : "lvTopic_endless"},
                               {"value", std::to_string(resource.level_use)},
                               {"isProp", ObjectUtil::IsProp(resource.kind) ? "1" : "0"}});
 }
@@ -160,6 +159,16 @@ bool AddResource(ResKind kind, int amount, std::string_view node, ResChangeReaso
 bool AddPropConfig(const Orvane_PropConfig& reward, std::string_view node, ResChangeReason reason, bool noRecord,
                    bool noEvent) {
   return AddResource(reward.type, reward.count, node, reason, noRecord, noEvent);
+}
+
+void AddPrizes(const std::vector<Orvane_PropConfig>& prizes, ResGetNode source, ResChangeReason reason) {
+  for (const Orvane_PropConfig& prize : prizes) AddPropConfig(prize, NameOf(source), reason);
+}
+
+void Award(const std::vector<Orvane_PropConfig>& prizes, ResGetNode source, ResChangeReason reason) {
+  if (prizes.empty()) return;
+  AddPrizes(prizes, source, reason);
+  UIMgr::GetInstance().OpenView(dz_Awards, {Value::Of(prizes)});
 }
 
 int GetCount(ResKind kind) {

@@ -7,9 +7,11 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "game/core/prop_config.h"
 #include "game/ids/keys.h"
+#include "game/ids/levels.h"
 #include "game/ids/resources.h"
 
 // Counters of the first seven days, one number a day since the game was installed.
@@ -23,7 +25,16 @@ bool AddResource(ResKind kind, int amount, std::string_view node, ResChangeReaso
                  bool noEvent = false, bool inLevel = false);
 bool AddPropConfig(const Orvane_PropConfig& reward, std::string_view node, ResChangeReason reason,
                    bool noRecord = false, bool noEvent = false);
+void AddPrizes(const std::vector<Orvane_PropConfig>& prizes, ResGetNode source, ResChangeReason reason);
+void Award(const std::vector<Orvane_PropConfig>& prizes, ResGetNode source, ResChangeReason reason);  // and shows them
 int GetCount(ResKind kind);
+
+// The last level that was begun: what it costs is told with it.
+struct PlayedLevel {
+  GameMode Mode{};  // none before the first
+  int Level = 0;
+};
+inline PlayedLevel Playing;
 
 PrefKey ResKey(ResKind kind);                       // cv_None for fr_None
 std::string ResTypeName(ResKind kind, int amount);  // as analytics call it: "magnet", "life_1800"

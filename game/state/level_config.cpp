@@ -118,11 +118,6 @@ std::optional<RepeatLevel> GetRepeatLevel(int level) {
   return GetRepeatLevels()[index];
 }
 
-const std::vector<RepeatLevel>& GetGraduateRounds() {
-  static LevelList rounds("graduate_level", "graduate_level.txt");
-  return rounds.Get();
-}
-
 std::optional<Orvane_LevelData> GetLevelData(int level) {
   auto repeat = GetRepeatLevel(level);
   return LoadLevelData(repeat ? repeat->Level : level, 0);
@@ -132,6 +127,25 @@ Difficulty GetLevelDifficulty(int level) {
   if (auto repeat = GetRepeatLevel(level)) return repeat->Difficulty;
   auto data = LoadLevelData(level, 0);
   return data ? data->Difficulty : fl_Normal;
+}
+
+// --- Rounds ----------------------------------------------------------------------------------------------------------
+
+std::optional<RepeatLevel> GetGraduateRoundStep(int round) {
+  static LevelList list("graduate_level", "graduate_level.txt");
+  const std::vector<RepeatLevel>& rounds = list.Get();
+  if (rounds.empty()) GameLog::LogError("GetRoundLevelFailed, no level");
+  if (rounds.empty() || round < 0) return std::nullopt;
+  return rounds[static_cast<size_t>(round) % rounds.size()];
+}
+
+std::optional<Orvane_LevelData> GetGraduateRoundLevelData(int round) {
+  std::optional<RepeatLevel> step = GetGraduateRoundStep(round);
+  return step ? LoadLevelData(step->Level, 0) : std::nullopt;
+}
+int GetGraduateRoundLevelId(int round) { return GetGraduateRoundStep(round).value_or(RepeatLevel()).Level; }
+Difficulty GetGraduateRoundDifficulty(int round) {
+  return GetGraduateRoundStep(round).value_or(RepeatLevel()).Difficulty;
 }
 
 // --- One file --------------------------------------------------------------------------------------------------------

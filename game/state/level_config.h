@@ -38,10 +38,15 @@ namespace LevelConfigLoader {
 
 int GetLevelMax();  // the highest level that the game offers
 std::optional<RepeatLevel> GetRepeatLevel(int level);
-const std::vector<RepeatLevel>& GetGraduateRounds();      // whose file each round plays, for who has won all levels
-std::optional<Orvane_LevelData> GetLevelData(int level);  // what a player of that level gets
+std::optional<Orvane_LevelData> GetLevelData(int level);                // what a player of that level gets
 std::optional<Orvane_LevelData> LoadLevelData(int level, int variant);  // one file as it stands
 Difficulty GetLevelDifficulty(int level);
+
+// Rounds, for who has won all levels. They count from 0 and go through their list again and again.
+std::optional<RepeatLevel> GetGraduateRoundStep(int round);
+std::optional<Orvane_LevelData> GetGraduateRoundLevelData(int round);
+int GetGraduateRoundLevelId(int round);
+Difficulty GetGraduateRoundDifficulty(int round);
 
 std::string GetLevelFileName(int level, int variant, bool withExtension);
 std::string WriteLevelText(const Orvane_LevelData& level);  // JSON

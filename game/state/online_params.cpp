@@ -137,6 +137,11 @@ Orvane_GlboalConfigData GlobalConfigTable::GetConfig(GlobalConfigId kind,
 
 // --- Gates that open by a parameter ----------------------------------------------------------------------------------
 
+bool CommonUtil::IsUnlocked(std::string_view feature) {
+  return PrefsStore::GetInt(cv_Z4K9CurLevel) >=
+         GlobalConfigTable::GetInstance().GetConfig(gl_gift, {feature, "lv"}).GetInt();
+}
+
 bool CommonUtil::IsCrownOpen(int level, GameMode mode) {
   return level >= GlobalConfigTable::GetInstance().GetConfig(gl_misc_config, {"crown_open_lv"}).GetInt() &&
          (mode == fm_Normal || mode == fm_Round);

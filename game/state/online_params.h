@@ -1,7 +1,7 @@
 // What operators tune without a new build: one JSON document for each kind, shipped with the game; remote texts are
 // merged over it. Features read single values by their path, and a zero value where there is none.
 //
-//   GlobalConfigTable::GetInstance().GetConfig(gl_gift, {"cup_race", "lv"}).GetInt()
+//   GlobalConfigTable::GetInstance().GetConfig(gl_gift, {"weekend_gift", "time_after_last_buy"}).GetInt()
 #pragma once
 
 #include <initializer_list>
@@ -53,6 +53,7 @@ class GlobalConfigTable final : public Singleton<GlobalConfigTable> {
 
 namespace CommonUtil {
 
+bool IsUnlocked(std::string_view feature);  // the player has the level from which on it opens (gift.json)
 bool IsCrownOpen(int level, GameMode mode);
 bool CheckVersion(bool* forced);  // whether there is a newer one; forced: this one must not be played on
 

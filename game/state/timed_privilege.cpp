@@ -3,8 +3,7 @@
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/common_texts.h"
 #include "game/core/event_system.h"
-#include "game/events/cup_race/cup_race_mgr.h"
-#include "game/events/graduate/graduate_mgr.h"
+#include "game/events/event.h"
 #include "game/platform/platform_mgr.h"
 #include "game/platform/push.h"
 
@@ -55,12 +54,8 @@ void Orvane_LifePrivilege::OnEnd() { PlatformMgr::ScheduleLifeFullPush(); }
 
 void Orvane_GoldPortraitPrivilege::OnStart(bool) {
   ZEventSystem::Dispatch(bw_OnGoldPortraitChange);
-  auto& backend = Orvane_BackendMgr::Instance();
-  HaldorDefine::DataFields end = {HaldorDefine::DataTimeDataField("GoldPortrait", GetEndTime())};
-  backend.SaveData(end);
-  if (Orvane_GraduateMgr::GetInstance().IsGraduateOpen()) backend.SaveGroupData(Orvane_BackendMgr::kGraduates, end);
-  auto& cup = Orvane_CupRaceMgr::GetInstance();
-  if (cup.IsCupRaceOpen() && cup.HasCupRaceGroup()) backend.SaveGroupData(Orvane_BackendMgr::kCupRace, end);
+  Orvane_BackendMgr::Instance().SaveData({HaldorDefine::DataTimeDataField("GoldPortrait", GetEndTime())});
+  TellEvents([](GameEvent& event) { event.Upload(); });
 }
 void Orvane_GoldPortraitPrivilege::OnEnd() { ZEventSystem::Dispatch(bw_OnGoldPortraitChange); }
 

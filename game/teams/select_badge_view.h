@@ -6,7 +6,7 @@
 
 #include "game/core/popup_view.h"
 #include "game/core/widget_list.h"
-#include "game/teams/team_badge.h"
+#include "game/widgets/team_badge.h"
 #include "ui/team_popups_binding.h"
 
 struct Orvane_SelectBadgeParam {

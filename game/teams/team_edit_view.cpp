@@ -10,10 +10,7 @@ void Orvane_UITeamEditView::OnInit() {
   level_.Init(m_UI_COMMON_HORIZON_SELECTOR_DARK, main_rect_inner_team_min_lv_pos_rect());
   TypedText::Filter(main_rect_inner_desc_input(), true);
   main_rect_inner_team_name_txt().text().SetOneLine(engine::Text::OneLine::kBeginning);
-  main_rect_save_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
-    Save();
-  };
+  OnTap(main_rect_save_btn(), [this] { Save(); });
 }
 
 void Orvane_UITeamEditView::OnShow() {

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/core/popup_view.h"
-#include "game/teams/team_badge.h"
 #include "game/teams/value_selector.h"
+#include "game/widgets/team_badge.h"
 #include "ui/team_popups_binding.h"
 
 class Orvane_UITeamEditView final : public PopupView<Orvane_UITeamEditViewBinding, dz_TeamEdit> {

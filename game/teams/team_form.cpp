@@ -5,11 +5,11 @@
 #include "game/core/task_runner.h"
 #include "game/core/typed_text.h"
 #include "game/core/view_flow.h"
-#include "game/levelflow/side_by_side.h"
 #include "game/mainscreen/main_view.h"
 #include "game/state/economy.h"
 #include "game/teams/select_badge_view.h"
 #include "game/teams/team_rules.h"
+#include "game/widgets/side_by_side.h"
 
 void TeamForm::Attached() {
   TeamFormBinding::Attached();
@@ -18,11 +18,8 @@ void TeamForm::Attached() {
   level_.Init(m_UI_COMMON_HORIZON_SELECTOR, bg_team_create_min_lv_pos_rect());
   TypedText::Filter(bg_team_create_name_input());
   TypedText::Filter(bg_team_create_desc_input(), true);
-  bg_team_badge_rect_team_badget_browse_btn().button().OnClick = [this] { BrowseBadges(); };
-  team_create_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
-    RunTask(Create());
-  };
+  OnTap(bg_team_badge_rect_team_badget_browse_btn(), [this] { BrowseBadges(); });
+  OnTap(team_create_btn(), [this] { RunTask(Create()); });
 }
 
 void TeamForm::Clear() {
@@ -43,7 +40,6 @@ void TeamForm::ShowBadge(const std::string& id) {
 }
 
 void TeamForm::BrowseBadges() {
-  CommonUtil::PlayClickSound();
   const Orvane_SelectBadgeParam pick{badge_->BadgeId(), [this](const std::string& id) { ShowBadge(id); }};
   UIMgr::GetInstance().OpenView(dz_SelectBadge, {Value::Of(pick)});
 }

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/motion/tween.h"
-#include "game/teams/team_badge.h"
 #include "game/teams/value_selector.h"
+#include "game/widgets/team_badge.h"
 #include "ui/team_form_binding.h"
 
 class TeamForm final : public TeamFormBinding {

@@ -12,11 +12,10 @@
 #include "game/core/task_runner.h"
 #include "game/core/typed_text.h"
 #include "game/core/view_flow.h"
-#include "game/mainscreen/bubbles.h"
 #include "game/platform/platform_mgr.h"
-#include "game/start/game_state.h"
 #include "game/teams/team_rules.h"
 #include "game/teams/value_selector.h"
+#include "game/widgets/bubbles.h"
 
 namespace {
 
@@ -74,17 +73,10 @@ void Orvane_UITeamInfoView::OnInit() {
   rows_.Init(team_members_rect_team_members_sr().scroll(), {}, [this](engine::Object& row) {
     Orvane_ZEventListener::Get(&row)->OnClick = [this, &row] { ShowRemoveBubble(row); };
   });
-  auto on_click = [](const UIElement& button, std::function<void()> act) {
-    button.button().OnClick = [act = std::move(act)] {
-      CommonUtil::PlayClickSound();
-      act();
-    };
-  };
-  on_click(top_rect_close_btn(), Close);
-  on_click(team_base_info_rect_not_my_team_func_rect_join_btn(), [this] { RunTask(Join()); });
-  on_click(team_base_info_rect_my_team_func_rect_edit_btn(), [] { UIMgr::GetInstance().OpenView(dz_TeamEdit); });
-  on_click(team_base_info_rect_my_team_func_rect_leave_btn(),
-           [] { UIMgr::GetInstance().OpenView(dz_LeaveTeamConfirm); });
+  CloseOnTap(top_rect_close_btn(), dz_TeamInfo);
+  OnTap(team_base_info_rect_not_my_team_func_rect_join_btn(), [this] { RunTask(Join()); });
+  OnTap(team_base_info_rect_my_team_func_rect_edit_btn(), [] { UIMgr::GetInstance().OpenView(dz_TeamEdit); });
+  OnTap(team_base_info_rect_my_team_func_rect_leave_btn(), [] { UIMgr::GetInstance().OpenView(dz_LeaveTeamConfirm); });
 }
 
 // The list reaches down to the screen's edge.
@@ -110,7 +102,7 @@ void Orvane_UITeamInfoView::OnShow() {
 }
 
 void Orvane_UITeamInfoView::OnClose() {
-  if (GameStateMgr::BannerShown()) PlatformMgr::ShowBanner();
+  PlatformMgr::BringBackBanner();
   tasks_.StopAll();
   slide_.Complete();
   async_go()->SetActive(false);

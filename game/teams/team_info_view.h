@@ -4,7 +4,7 @@
 #include "engine/motion/tween.h"
 #include "game/core/row_list.h"
 #include "game/core/ui_mgr.h"
-#include "game/mainscreen/rank_row.h"
+#include "game/widgets/rank_row.h"
 #include "ui/team_info_binding.h"
 
 struct TeamMember {

@@ -22,12 +22,8 @@ void Orvane_UIMainTeamPageWidget::Setup() {
   form_ = has_internet_go_no_team_go_team_create_go()->Get<TeamForm>();
   board_ = has_internet_go_team_go()->Get<TeamBoard>();
   board_->Setup(own, show_rect(), *top_);
-  has_internet_go_no_team_go_no_team_tabs_rect_tabs_bg_no_team_join_tab_btn().button().OnClick = [this] {
-    ChooseTab(false);
-  };
-  has_internet_go_no_team_go_no_team_tabs_rect_tabs_bg_no_team_create_tab_btn().button().OnClick = [this] {
-    ChooseTab(true);
-  };
+  OnTap(has_internet_go_no_team_go_no_team_tabs_rect_tabs_bg_no_team_join_tab_btn(), [this] { ChooseTab(false); });
+  OnTap(has_internet_go_no_team_go_no_team_tabs_rect_tabs_bg_no_team_create_tab_btn(), [this] { ChooseTab(true); });
   has_internet_go_team_not_open_go_padlock_img().button().OnClick = [this] {
     engine::Shake(&has_internet_go_team_not_open_go_padlock_img().rect(), 0.3, 8, 10);
   };
@@ -116,7 +112,6 @@ void Orvane_UIMainTeamPageWidget::Relayout() {
 }
 
 void Orvane_UIMainTeamPageWidget::ChooseTab(bool create) {
-  CommonUtil::PlayClickSound();
   if (create == create_) return;
   create_ = create;
   ShowTab();

@@ -4,10 +4,10 @@
 
 #include "engine/data/every.h"
 #include "game/mainscreen/main_page.h"
-#include "game/mainscreen/top_widget.h"
 #include "game/teams/team_board/team_board.h"
 #include "game/teams/team_form.h"
 #include "game/teams/team_search.h"
+#include "game/widgets/top_widget.h"
 #include "ui/team_page_binding.h"
 
 class Orvane_UIMainTeamPageWidget final : public MainPage<Orvane_UIMainTeamPageWidgetBinding> {

@@ -4,19 +4,19 @@
 #include "game/core/event_system.h"
 #include "game/core/prefs_store.h"
 #include "game/core/task_runner.h"
-#include "game/levelflow/side_by_side.h"
 #include "game/mainscreen/home/pops.h"
 #include "game/mainscreen/main_view.h"
 #include "game/teams/team_rules.h"
+#include "game/widgets/side_by_side.h"
 
 // --- Teams are open --------------------------------------------------------------------------------------------------
 
 void Orvane_UIJoinTeamHintView::OnInit() {
   PopupView::OnInit();
-  main_rect_join_btn().button().OnClick = [] {
-    ClickAndClose();
+  OnTap(main_rect_join_btn(), [] {
+    Close();
     UIMgr::GetInstance().GetView<Orvane_UIMainView>(dz_Main)->GoToPage(Orvane_UIMainView::kTeam, false);
-  };
+  });
 }
 
 void AddJoinTeamHintPop(Pops& pops) {
@@ -36,11 +36,10 @@ void Orvane_UIChangeTeamConfirmView::OnInit() {
       MakeWidget<Orvane_UICommonTeamBadge>(m_UI_COMMON_TEAM_BADGE, main_rect_change_team_rect_cur_badge_pos_rect());
   next_badge_ =
       MakeWidget<Orvane_UICommonTeamBadge>(m_UI_COMMON_TEAM_BADGE, main_rect_change_team_rect_new_badge_pos_rect());
-  main_rect_cancel_btn().button().OnClick = ClickAndClose;
-  main_rect_confirm_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
+  CloseOnTap(main_rect_cancel_btn(), dz_ChangeTeamConfirm);
+  OnTap(main_rect_confirm_btn(), [this] {
     if (!next_.empty()) RunTask(Change(next_));
-  };
+  });
 }
 
 // The backend takes him out of the old one.
@@ -76,9 +75,9 @@ void Orvane_UIChangeTeamConfirmViewCtrl::OnOpen(const Args& args) {
 
 void Orvane_UILeaveTeamConfirmView::OnInit() {
   PopupView::OnInit();
-  main_rect_refuse_btn().button().OnClick = ClickAndClose;
-  main_rect_agree_btn().button().OnClick = [] {
-    ClickAndClose();
+  CloseOnTap(main_rect_refuse_btn(), dz_LeaveTeamConfirm);
+  OnTap(main_rect_agree_btn(), [] {
+    Close();
     RunTask(TeamRules::Leave(), true);
-  };
+  });
 }

@@ -5,7 +5,7 @@
 
 #include "game/backend/client/teams.h"
 #include "game/core/popup_view.h"
-#include "game/teams/team_badge.h"
+#include "game/widgets/team_badge.h"
 #include "ui/hints_binding.h"
 #include "ui/team_popups_binding.h"
 

@@ -15,10 +15,7 @@ void Orvane_UIMainTeamNodeWidget::Attached() {
   Orvane_UIMainTeamNodeWidgetBinding::Attached();
   badge_ = MakeWidget<Orvane_UICommonTeamBadge>(m_UI_COMMON_TEAM_BADGE, badge_pos_rect());
   name_txt().text().SetOneLine(engine::Text::OneLine::kBeginning);  // others have names of any length
-  view_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
-    UIMgr::GetInstance().OpenView(dz_TeamInfo, {team_});
-  };
+  OnTap(view_btn(), [this] { UIMgr::GetInstance().OpenView(dz_TeamInfo, {team_}); });
 }
 
 void Orvane_UIMainTeamNodeWidget::SetTeam(const TeamBaseInfo& team) {
@@ -33,15 +30,12 @@ void Orvane_UIMainTeamNodeWidget::SetTeam(const TeamBaseInfo& team) {
 void TeamSearch::Attached() {
   TeamSearchBinding::Attached();
   TypedText::Filter(team_search_rect_team_search_input());
-  team_search_rect_team_search_btn().button().OnClick = [this] { Search(); };
+  OnTap(team_search_rect_team_search_btn(), [this] { Search(); });
   team_search_rect_team_search_cancel_go().button().OnClick = [this] {
     team_search_rect_team_search_input().input().SetText("");
     GiveUp(nullptr);
   };
-  team_cancel_search_rect_show_recommend_team_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
-    ShowRecommended();
-  };
+  OnTap(team_cancel_search_rect_show_recommend_team_btn(), [this] { ShowRecommended(); });
   rows_.Init(team_recommend_rect_recommend_team_sr().scroll(), {});
   WantUpdates(true);
 }
@@ -59,7 +53,6 @@ void TeamSearch::ShowRecommended() {
 }
 
 void TeamSearch::Search() {
-  CommonUtil::PlayClickSound();
   const UIElement field = team_search_rect_team_search_input();
   const std::string name = field.input().GetText();
   if (name.size() < TeamRules::kShortestName) return HintAt(nullptr, "TeamNameTooShort");

@@ -4,7 +4,7 @@
 #include "engine/app/task.h"
 #include "game/backend/client/teams.h"
 #include "game/core/row_list.h"
-#include "game/teams/team_badge.h"
+#include "game/widgets/team_badge.h"
 #include "ui/team_search_binding.h"
 
 class Orvane_UIMainTeamNodeWidget final : public Orvane_UIMainTeamNodeWidgetBinding {

@@ -19,12 +19,12 @@
 #include "game/core/task_runner.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
-#include "game/mainscreen/bubbles.h"
 #include "game/mainscreen/home/entry_widgets.h"
 #include "game/mainscreen/home/home_entry.h"
 #include "game/mainscreen/home/pops.h"
 #include "game/mainscreen/main_view.h"
 #include "game/start/game_state.h"
+#include "game/widgets/bubbles.h"
 #include "tests/bench/speed/game.h"
 
 using engine::Object;

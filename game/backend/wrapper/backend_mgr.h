@@ -77,6 +77,13 @@ class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
                          std::function<bool()> wanted, bool showWaiting, const HaldorDefine::DataFields& fields);
   engine::Task QueryGroupMember(int kind);
   void SaveGroupData(int kind, const HaldorDefine::DataFields& fields);
+  // What the rivals of a race see of him; each race says it at the start. `count` orders its rows, the most first;
+  // without one a race orders them itself, by when each score was reached.
+  struct GroupProfile {
+    HaldorDefine::DataFields (*fields)() = nullptr;
+    int HaldorData::*count = nullptr;
+  };
+  void SetGroupProfile(int kind, GroupProfile profile) { profiles_[kind] = profile; }
   // In the race's order, the player as he is now.
   const std::vector<HaldorDefine::RankField>& GetGroupRankData(int kind);
 
@@ -201,6 +208,7 @@ class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
   };
   std::vector<GroupSave> group_saves_;  // that wait for their turn
   std::map<int, std::vector<HaldorDefine::RankField>> groups_;
+  std::map<int, GroupProfile> profiles_;
 
   engine::Task AskBattle(std::optional<std::string> past);
   engine::Task AskTreasure(std::optional<std::string> past);

@@ -55,40 +55,6 @@ MemberTexts LoadMembers(int kind) {
   return members;
 }
 
-// The player as he is now, whatever the backend has heard of it.
-void SetOwnValues(int kind, HaldorData& me) {
-  using namespace PrefsStore;
-  auto& backend = Orvane_BackendMgr::Instance();
-  SetOwnLook(me);
-  switch (kind) {
-    case Orvane_BackendMgr::kGraduates:
-      me.RoundCompCnt = GetInt(cv_Z4K9RoundCompCnt);
-      break;
-    case Orvane_BackendMgr::kCupRace:
-      me.CupCnt = GetInt(cv_Z4K9CupCnt);
-      break;
-    case Orvane_BackendMgr::kSkyRace:
-      me.SkyRaceCnt = GetInt(cv_Z4K9SkyRaceCnt);
-      me.SkyRaceTime = HaldorData::Dt2Str(GetTime(cv_Z4K9SkyRaceTime));
-      me.TeamId = backend.TeamId();
-      me.TeamName = backend.TeamName();
-      break;
-    default:
-      me.SpaceMissionCnt = GetInt(cv_Z4K9SpaceMissionCntNew);
-      me.SpaceMissionTime = HaldorData::Dt2Str(GetTime(cv_Z4K9SpaceMissionTimeNew));
-  }
-}
-
-// Rounds and cups: the most first. The other races order their rows themselves, by when each score was reached.
-void Order(int kind, std::vector<RankField>& rows) {
-  const bool counted = kind == Orvane_BackendMgr::kGraduates || kind == Orvane_BackendMgr::kCupRace;
-  int HaldorData::*count = kind == Orvane_BackendMgr::kCupRace ? &HaldorData::CupCnt : &HaldorData::RoundCompCnt;
-  std::stable_sort(rows.begin(), rows.end(), [&](const RankField& a, const RankField& b) {
-    if (!counted) return a.EncryptUserId < b.EncryptUserId;
-    return a.Data.*count != b.Data.*count ? a.Data.*count > b.Data.*count : a.Data.Name > b.Data.Name;
-  });
-}
-
 // The callback lives as long as somebody waits.
 engine::Task Own(engine::Task wait, std::shared_ptr<std::function<bool()>> callback) { co_await wait; }
 
@@ -101,10 +67,15 @@ const std::vector<RankField>& Orvane_BackendMgr::GetGroupRankData(int kind) {
   auto [group, unread] = groups_.try_emplace(kind);
   std::vector<RankField>& rows = group->second;
   if (unread) rows = Rows(LoadMembers(kind), UserIdMD5());
+  const GroupProfile& profile = profiles_[kind];
   for (RankField& row : rows) {
-    if (row.IsMe) SetOwnValues(kind, row.Data);
+    if (row.IsMe && profile.fields) row.Data = HaldorData::ReadOrEmpty(ToJson(profile.fields()));
   }
-  Order(kind, rows);
+  std::stable_sort(rows.begin(), rows.end(), [&](const RankField& a, const RankField& b) {
+    if (!profile.count) return a.EncryptUserId < b.EncryptUserId;
+    const int first = a.Data.*profile.count, second = b.Data.*profile.count;
+    return first != second ? first > second : a.Data.Name > b.Data.Name;
+  });
   return rows;
 }
 

@@ -46,7 +46,7 @@ const std::vector<Orvane_CollectActivityData>& Activities() {
   return activities;
 }
 
-constexpr int kFirstLevel = 13;
+constexpr int kFirstLevel = 13, kInLevel = 5;
 constexpr Ticks kHunt = std::chrono::days(3);
 constexpr char kTaskId[] = "taskLimit_collectActivity";
 constexpr char kOwed[] = "CollectActivity_Owed";  // awards as "Coin:20", parted by blanks
@@ -86,6 +86,11 @@ bool Orvane_CollectActivityMgr::HasCollectStageLeft() const { return CurrentTask
 int Orvane_CollectActivityMgr::Found() const {
   const Orvane_CollectActivityTaskData* task = CurrentTask();
   return task ? std::clamp(PrefsStore::GetInt(cv_Z4K9CollectPro), 0, task->Target) : 0;
+}
+
+HiddenToy Orvane_CollectActivityMgr::Hides() const {
+  return {GetCurrentCollectActivity().ItemKey, HasCollectStageLeft() ? kInLevel : 0,
+          PrefsStore::GetInt(cv_Z4K9CollectEntityTmp)};
 }
 
 // What a level began with is among what it ended with.
@@ -157,7 +162,5 @@ std::vector<Orvane_PropConfig> Orvane_CollectActivityMgr::OwedAwards() const {
 void Orvane_CollectActivityMgr::PayOwedAwards() {
   std::vector<Orvane_PropConfig> awards = OwedAwards();
   engine::store::SetText(kOwed, "");
-  for (const Orvane_PropConfig& award : awards) {
-    ResourceMgr::AddPropConfig(award, NameOf(bi_collectActivityRewards), fq_CollectActivity);
-  }
+  ResourceMgr::AddPrizes(awards, bi_collectActivityRewards, fq_CollectActivity);
 }

@@ -31,6 +31,7 @@ struct CollectCredit {
 
 class Orvane_CollectActivityMgr final : public Singleton<Orvane_CollectActivityMgr>, public GameEvent {
  public:
+  HiddenToy Hides() const override;
   void LevelWon(const WonLevel& level) override;
 
   const Orvane_CollectActivityData& GetCurrentCollectActivity() const;

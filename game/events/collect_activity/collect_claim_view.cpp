@@ -6,7 +6,7 @@
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
 #include "game/events/collect_activity/collect_activity_mgr.h"
-#include "game/mainscreen/prop_widgets.h"
+#include "game/widgets/prop_widgets.h"
 
 using engine::Ease;
 using engine::Fade;
@@ -36,7 +36,7 @@ void Orvane_UICollectActivityClaimView::OnInit() {
   Orvane_UICollectActivityClaimViewBinding::OnInit();
   award_ = MakeWidget<Orvane_UICollectActivityAward>(m_UI_COLLECT_ACTIVITY_AWARD, main_rect());
   awards_.Init(m_UI_COLLECT_ACTIVITY_AWARD, main_rect_awards_rect());
-  main_rect_claim_txt().button().OnClick = [this] { Claim(); };
+  OnTap(main_rect_claim_txt(), [this] { Claim(); });
 }
 
 void Orvane_UICollectActivityClaimView::OnShow() {
@@ -138,7 +138,6 @@ engine::Task Orvane_UICollectActivityClaimView::ShowAll() {
 }
 
 void Orvane_UICollectActivityClaimView::Claim() {
-  CommonUtil::PlayClickSound();
   std::vector<Orvane_PropConfig> owed = Hunt().OwedAwards();
   Hunt().PayOwedAwards();
   owed.empty() ? Close() : void(RunTask(FlyAway(owed)));

@@ -4,7 +4,7 @@
 #include "game/core/task_runner.h"
 #include "game/events/collect_activity/collect_activity_mgr.h"
 #include "game/levelflow/next_level.h"
-#include "game/mainscreen/time_left.h"
+#include "game/widgets/time_left.h"
 
 namespace {
 
@@ -50,10 +50,7 @@ void Orvane_UICollectActivityView::OnInit() {
   bar_.Init(main_rect_collect_activity_pro_bg_collect_activity_award_pos_rect());
   track_.Init(main_rect_activity_rect(), {.row = m_UI_COLLECT_ACTIVITY_NODE});
   FollowTimeLeft(main_rect_activity_rect_time_left_time_left_txt(), TimeLeft);
-  main_rect_info_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    OpenNext(dz_CollectActivity, dz_CollectActivityInfo, {dz_CollectActivity});
-  };
+  OnTap(main_rect_info_btn(), [] { OpenNext(dz_CollectActivity, dz_CollectActivityInfo, {dz_CollectActivity}); });
 }
 
 void Orvane_UICollectActivityView::OnShow() {
@@ -75,10 +72,7 @@ void Orvane_CollectActivityInfoView::OnInit() {
   ReturningPopup::OnInit();
   bar_.Init(main_rect_activity_rect_collect_activity_pro_bg_collect_activity_award_pos_rect());
   FollowTimeLeft(main_rect_activity_rect_time_left_time_left_txt(), TimeLeft);
-  main_rect_play_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    RunTask(CommonUtil::CloseAndOpenNextLevel(dz_CollectActivityInfo));
-  };
+  OnTap(main_rect_play_btn(), [] { RunTask(CommonUtil::CloseAndOpenNextLevel(dz_CollectActivityInfo)); });
 }
 
 void Orvane_CollectActivityInfoView::OnShow() {

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/events/collect_activity/collect_widgets.h"
-#include "game/mainscreen/returning_popup.h"
-#include "game/mainscreen/stage_track.h"
+#include "game/widgets/returning_popup.h"
+#include "game/widgets/stage_track.h"
 #include "ui/collect_activity_binding.h"
 
 // How far the present stage has come: its bar, the toy, and the prize at the end.

@@ -1,7 +1,7 @@
 #include "game/events/collect_activity/collect_widgets.h"
 
 #include "game/core/view_flow.h"
-#include "game/mainscreen/prop_widgets.h"
+#include "game/widgets/prop_widgets.h"
 
 void CollectEffects::Show(engine::Object& picture, CollectEffect effect) {
   static constexpr Orvane_PrefabName kNames[] = {m_EFFECT_COLLECT_ACTIVITY_IDLE, m_EFFECT_COLLECT_ACTIVITY_TRAIL,

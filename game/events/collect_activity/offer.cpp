@@ -1,6 +1,7 @@
 #include "game/core/offer.h"
 
 #include "game/events/collect_activity/collect_claim_view.h"
+#include "game/events/collect_activity/collect_strip.h"
 #include "game/events/collect_activity/collect_views.h"
 
 void OfferCollectActivity() {
@@ -12,4 +13,5 @@ void OfferCollectActivity() {
   OfferWidget<Orvane_UICollectActivityNode>("Orvane_UICollectActivityNode");
   OfferWidget<Orvane_UICollectActivityAward>("Orvane_UICollectActivityAward");
   OfferWidget<Orvane_CollectActivityItem>("Orvane_CollectActivityItem");
+  OfferWidget<CollectStrip>("CollectStrip");
 }

@@ -5,8 +5,8 @@
 #include "game/core/pop_param.h"
 #include "game/core/view_flow.h"
 #include "game/events/cup_race/cup_race_mgr.h"
-#include "game/mainscreen/time_left.h"
 #include "game/state/economy.h"
+#include "game/widgets/time_left.h"
 
 namespace {
 

@@ -15,7 +15,6 @@
 namespace {
 
 constexpr char kTask[] = "taskLimit_cupTournament";
-constexpr std::chrono::hours kBegin(8);  // UTC
 
 const std::vector<Orvane_PropConfig> kFirstPrizes[] = {{{fr_Coin, 2000}, {fr_Prop1, 2}, {fr_InfinityLife, 7200}},
                                                        {{fr_Coin, 1000}, {fr_Prop3, 2}, {fr_InfinityLife, 3600}},
@@ -28,6 +27,10 @@ Orvane_BackendMgr& Backend() { return Orvane_BackendMgr::Instance(); }
 }  // namespace
 
 // --- What levels do to it --------------------------------------------------------------------------------------------
+
+void Orvane_CupRaceMgr::Start() {
+  Backend().SetGroupProfile(Orvane_BackendMgr::kCupRace, {ResourceMgr::BuildCupGroupData, &HaldorData::CupCnt});
+}
 
 EventGain Orvane_CupRaceMgr::Gain(const WonLevel& level) const {
   if (!IsCupRaceOpen() || IsCupRaceEnded()) return {};
@@ -56,10 +59,10 @@ void Orvane_CupRaceMgr::Upload() const {
 
 void Orvane_CupRaceMgr::TryOpenCupRace() {
   if (IsCupRaceOpen() || Orvane_SkyRaceMgr::GetInstance().IsSkyRaceOpen()) return;
-  DateTime start = TimeUtil::GetDate(TimeUtil::GetUtcNow() - kBegin) + kBegin;
+  DateTime start = TimeUtil::GetEventDay(TimeUtil::GetUtcNow());
   int level = PrefsStore::GetInt(cv_Z4K9CurLevel);
-  int first = GlobalConfigTable::GetInstance().GetConfig(gl_gift, {"cup_race", "lv"}).GetInt();
-  if (level < first || ResourceMgr::HasCupRaceCycle(start.Year(), start.Month(), start.Day())) return;
+  if (!CommonUtil::IsUnlocked("cup_race") || ResourceMgr::HasCupRaceCycle(start.Year(), start.Month(), start.Day()))
+    return;
   PlatformMgr::TrackTA("start_cup_tournament", [=](PlatformMgr::Props& values) { values["level_id"] = level; });
   Backend().SetGroupId(Orvane_BackendMgr::kCupRace, "");
   PrefsStore::SetInt(cv_Z4K9CupActivityState, 1);
@@ -109,10 +112,7 @@ void Orvane_CupRaceMgr::EndCupRace(int place) {
   ZEventSystem::Dispatch(bw_OnRefreshCup);
   TellTask("End", kTask, {{"task_lv_start", first}, {"task_rank", place}});
   const std::vector<Orvane_PropConfig>& prizes = GetCupReward(place);
-  for (const Orvane_PropConfig& prize : prizes) {
-    ResourceMgr::AddPropConfig(prize, NameOf(bi_cupRaceRewards), fq_CupRace);
-  }
-  if (!prizes.empty()) UIMgr::GetInstance().OpenView(dz_Awards, {Value::Of(prizes)});
+  ResourceMgr::Award(prizes, bi_cupRaceRewards, fq_CupRace);
 }
 
 // --- Places and prizes -----------------------------------------------------------------------------------------------

@@ -14,6 +14,7 @@
 
 class Orvane_CupRaceMgr final : public Singleton<Orvane_CupRaceMgr>, public GameEvent {
  public:
+  void Start() override;
   EventGain Gain(const WonLevel& level) const override;
   void LevelWon(const WonLevel& level) override;
   void LevelLost() override;

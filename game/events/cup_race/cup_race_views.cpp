@@ -3,8 +3,8 @@
 #include "engine/data/clock.h"
 #include "game/events/cup_race/cup_race_mgr.h"
 #include "game/levelflow/next_level.h"
-#include "game/mainscreen/pop_in_turn.h"
-#include "game/mainscreen/time_left.h"
+#include "game/widgets/pop_in_turn.h"
+#include "game/widgets/time_left.h"
 
 namespace {
 
@@ -18,10 +18,7 @@ constexpr double kLongestWait = 5;  // then he may go without a group
 void Orvane_UICupRaceView::OnInit() {
   ReturningPopup::OnInit();
   FollowTimeLeft(main_rect_cup_bg_time_left_time_left_txt(), [] { return Race().GetCupRaceTimeLeft(); });
-  main_rect_play_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    RunTask(CommonUtil::CloseAndOpenNextLevel(dz_CupRace));
-  };
+  OnTap(main_rect_play_btn(), [] { RunTask(CommonUtil::CloseAndOpenNextLevel(dz_CupRace)); });
 }
 
 // --- The gift --------------------------------------------------------------------------------------------------------
@@ -29,10 +26,7 @@ void Orvane_UICupRaceView::OnInit() {
 void Orvane_UICupStartView::OnInit() {
   Orvane_UICupStartViewBinding::OnInit();
   continue_go().button().OnClick = [] { OpenNext(dz_CupRaceStart, Race().HasCupRaceGroup() ? dz_CupRank : dz_None); };
-  close_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    UIMgr::GetInstance().CloseView(dz_CupRaceStart);
-  };
+  CloseOnTap(close_btn(), dz_CupRaceStart);
 }
 
 void Orvane_UICupStartView::OnShow() {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/core/widget_list.h"
-#include "game/mainscreen/returning_popup.h"
+#include "game/widgets/returning_popup.h"
 #include "ui/cup_race_binding.h"
 
 class Orvane_UICupRaceView final : public ReturningPopup<Orvane_UICupRaceViewBinding, dz_CupRace> {

@@ -1,10 +1,9 @@
 #include "game/events/cup_race/cup_rank_views.h"
 
-#include "game/levelflow/level_ads.h"
-#include "game/mainscreen/box_bubble.h"
-#include "game/mainscreen/joining.h"
-#include "game/mainscreen/time_left.h"
 #include "game/platform/platform_mgr.h"
+#include "game/widgets/box_bubble.h"
+#include "game/widgets/joining.h"
+#include "game/widgets/time_left.h"
 
 namespace {
 
@@ -48,14 +47,8 @@ void Orvane_UICupRankNode::SetRank(int place, const HaldorDefine::RankField& ran
 void Orvane_UICupRankView::OnInit() {
   CupRanking::OnInit();
   FollowTimeLeft(top_rect_time_left_time_left_txt(), [] { return Race().GetCupRaceTimeLeft(); });
-  top_rect_top_content_rect_close_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    UIMgr::GetInstance().CloseView(dz_CupRank);
-  };
-  top_rect_top_content_rect_info_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    OpenNext(dz_CupRank, dz_CupRace, {dz_CupRank});
-  };
+  CloseOnTap(top_rect_top_content_rect_close_btn(), dz_CupRank);
+  OnTap(top_rect_top_content_rect_info_btn(), [] { OpenNext(dz_CupRank, dz_CupRace, {dz_CupRank}); });
 }
 
 void Orvane_UICupRankView::OnShow() {
@@ -72,7 +65,7 @@ void Orvane_UICupRankView::SetSize() {
 
 void Orvane_UICupRankView::OnClose() {
   tasks_.StopAll();
-  BringBackBanner();
+  PlatformMgr::BringBackBanner();
 }
 
 // The group as it was known shows at once; who is in none joins one first.

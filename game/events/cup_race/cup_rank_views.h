@@ -4,8 +4,8 @@
 #include "game/events/cup_race/cup_race_mgr.h"
 #include "game/events/group_rank/group_rank_list.h"
 #include "game/events/group_rank/ranking_view.h"
-#include "game/mainscreen/common_badges.h"
-#include "game/mainscreen/rank_row.h"
+#include "game/widgets/common_badges.h"
+#include "game/widgets/rank_row.h"
 #include "ui/cup_race_binding.h"
 
 // The gift of a place, which shows what is in it.

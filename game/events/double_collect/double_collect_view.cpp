@@ -1,7 +1,7 @@
 #include "game/events/double_collect/double_collect_view.h"
 
-#include "game/mainscreen/prop_widgets.h"
-#include "game/mainscreen/time_left.h"
+#include "game/widgets/prop_widgets.h"
+#include "game/widgets/time_left.h"
 
 namespace {
 

@@ -6,8 +6,8 @@
 #include "game/core/event_system.h"
 #include "game/core/localization.h"
 #include "game/events/graduate/graduate_mgr.h"
-#include "game/mainscreen/time_left.h"
 #include "game/state/economy.h"
+#include "game/widgets/time_left.h"
 
 namespace {
 

@@ -8,7 +8,6 @@
 #include "game/core/event_system.h"
 #include "game/core/log.h"
 #include "game/events/group_rank/own_place.h"
-#include "game/platform/day_properties.h"
 #include "game/platform/device_services.h"
 #include "game/platform/platform_mgr.h"
 #include "game/state/economy.h"
@@ -53,6 +52,11 @@ void SaveRounds(int rounds, bool group) {
 
 // --- Rounds ----------------------------------------------------------------------------------------------------------
 
+void Orvane_GraduateMgr::Start() {
+  Orvane_BackendMgr::Instance().SetGroupProfile(Orvane_BackendMgr::kGraduates,
+                                                {ResourceMgr::BuildGraduateGroupData, &HaldorData::RoundCompCnt});
+}
+
 EventGain Orvane_GraduateMgr::Gain(const WonLevel& level) const {
   if (level.mode != fm_Round) return {};
   return {1, CollectEntityKind::Graduate, q_UI_ICON_COMMON_CROWN};
@@ -68,24 +72,6 @@ void Orvane_GraduateMgr::LevelWon(const WonLevel& level) {
 void Orvane_GraduateMgr::Upload() const {
   if (IsGraduateOpen())
     Orvane_BackendMgr::Instance().SaveGroupData(Orvane_BackendMgr::kGraduates, ResourceMgr::BuildGraduateGroupData());
-}
-
-std::optional<RepeatLevel> Orvane_GraduateMgr::GetGraduateRoundStep(int round) const {
-  const std::vector<RepeatLevel>& rounds = LevelConfigLoader::GetGraduateRounds();
-  if (rounds.empty()) GameLog::LogError("GetRoundLevelFailed, no level");
-  if (rounds.empty() || round < 0) return std::nullopt;
-  return rounds[static_cast<size_t>(round) % rounds.size()];
-}
-
-std::optional<Orvane_LevelData> Orvane_GraduateMgr::GetGraduateRoundLevelData(int round) const {
-  std::optional<RepeatLevel> step = GetGraduateRoundStep(round);
-  return step ? LevelConfigLoader::LoadLevelData(step->Level, 0) : std::nullopt;
-}
-int Orvane_GraduateMgr::GetGraduateRoundLevelId(int round) const {
-  return GetGraduateRoundStep(round).value_or(RepeatLevel()).Level;
-}
-int Orvane_GraduateMgr::GetGraduateRoundDifficulty(int round) const {
-  return GetGraduateRoundStep(round).value_or(RepeatLevel()).Difficulty;
 }
 
 // --- Cycles ----------------------------------------------------------------------------------------------------------

@@ -13,6 +13,7 @@
 
 class Orvane_GraduateMgr final : public Singleton<Orvane_GraduateMgr>, public GameEvent {
  public:
+  void Start() override;
   EventGain Gain(const WonLevel& level) const override;
   void LevelWon(const WonLevel& level) override;
   void Upload() const override;
@@ -28,12 +29,6 @@ class Orvane_GraduateMgr final : public Singleton<Orvane_GraduateMgr>, public Ga
 
   int GetGraduateRank() const;                           // 0: in no group
   Orvane_PropConfig GetGraduateReward(int place) const;  // fr_None: none
-
-  // Rounds count from 0 and go through their list again and again.
-  std::optional<RepeatLevel> GetGraduateRoundStep(int round) const;
-  std::optional<Orvane_LevelData> GetGraduateRoundLevelData(int round) const;
-  int GetGraduateRoundLevelId(int round) const;
-  int GetGraduateRoundDifficulty(int round) const;
 
  private:
   static DateTime CycleEnd();

@@ -3,9 +3,9 @@
 #include "game/core/looks.h"
 #include "game/core/ui_view_root.h"
 #include "game/events/graduate/graduate_mgr.h"
-#include "game/mainscreen/prop_widgets.h"
-#include "game/mainscreen/time_left.h"
 #include "game/state/online_params.h"
+#include "game/widgets/prop_widgets.h"
+#include "game/widgets/time_left.h"
 
 namespace {
 
@@ -23,12 +23,8 @@ engine::Task Enter() {
 
 void Orvane_UIGraduateView::OnInit() {
   Orvane_UIGraduateViewBinding::OnInit();
-  close_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    UIMgr::GetInstance().CloseView(dz_Graduate);
-  };
-  enter_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
+  CloseOnTap(close_btn(), dz_Graduate);
+  OnTap(enter_btn(), [] {
     bool forced = false,
          checks = GlobalConfigTable::GetInstance().GetConfig(gl_version, {"graduate_check_update"}).GetBool();
     if (checks && CommonUtil::CheckVersion(&forced)) {
@@ -36,7 +32,7 @@ void Orvane_UIGraduateView::OnInit() {
     } else {
       RunTask(Enter());
     }
-  };
+  });
 }
 
 // --- Rows ------------------------------------------------------------------------------------------------------------
@@ -68,10 +64,7 @@ void Orvane_UIGraduateRankNode::SetRank(int place, const HaldorDefine::RankField
 void Orvane_UIGraduateRankView::OnInit() {
   GraduateRanking::OnInit();
   FollowTimeLeft(top_rect_time_left_time_left_txt(), [] { return Graduates().GetGraduateTimeLeft(); });
-  top_rect_tittle_close_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    UIMgr::GetInstance().CloseView(dz_GraduateRank);
-  };
+  CloseOnTap(top_rect_tittle_close_btn(), dz_GraduateRank);
 }
 
 void Orvane_UIGraduateFinishView::OnInit() {

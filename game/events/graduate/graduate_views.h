@@ -3,9 +3,8 @@
 
 #include "game/events/group_rank/group_rank_list.h"
 #include "game/events/group_rank/ranking_view.h"
-#include "game/levelflow/level_ads.h"
-#include "game/mainscreen/rank_row.h"
 #include "game/platform/platform_mgr.h"
+#include "game/widgets/rank_row.h"
 #include "ui/graduate_binding.h"
 
 struct Orvane_PropConfig;
@@ -46,7 +45,7 @@ class GraduateRanking : public Base {
     Base::OnShow();
     list_->RefreshRows();
   }
-  void OnClose() override { BringBackBanner(); }
+  void OnClose() override { PlatformMgr::BringBackBanner(); }
 
  protected:
   Orvane_UICommonGroupRankWidget* list_ = nullptr;

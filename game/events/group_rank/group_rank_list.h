@@ -6,7 +6,7 @@
 //   list_->RefreshRows();
 //   co_await list_->Enter();
 //
-// The row's widget (game/mainscreen/rank_row.h) has SetRank(int place, const HaldorDefine::RankField& rank).
+// The row's widget (game/widgets/rank_row.h) has SetRank(int place, const HaldorDefine::RankField& rank).
 #pragma once
 
 #include "game/backend/wrapper/haldor_define.h"

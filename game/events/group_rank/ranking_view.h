@@ -52,10 +52,7 @@ class RankResultView : public RankingView<Binding> {
   void OnInit() override {
     Binding::OnInit();
     for (const UIElement& button : {this->bottom_rect_claim_btn(), this->bottom_rect_continue_btn()}) {
-      button.button().OnClick = [this] {
-        CommonUtil::PlayClickSound();
-        Finish();
-      };
+      OnTap(button, [this] { Finish(); });
     }
   }
   void Answered(bool success) { answer_ = success; }

@@ -10,13 +10,12 @@
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
 #include "game/events/lava/lava_mgr.h"
-#include "game/levelflow/level_ads.h"
-#include "game/mainscreen/bubbles.h"
-#include "game/mainscreen/time_left.h"
 #include "game/match/borrowed_element.h"
 #include "game/platform/platform_mgr.h"
 #include "game/start/game_state.h"
 #include "game/state/economy.h"
+#include "game/widgets/bubbles.h"
+#include "game/widgets/time_left.h"
 
 using engine::Ease;
 
@@ -62,14 +61,8 @@ void Orvane_UILavaActivityView::OnInit() {
                      large ? m_EFFECT_HUOSHAN_STONE7_F : m_EFFECT_HUOSHAN_STONE_1_F);
     Orvane_ZEventListener::Get(&stones_[i]->GetObject())->OnClick = [this, i] { ShowStoneHint(i); };
   }
-  main_rect_info_rect_tittle_info_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    UIMgr::GetInstance().OpenView(dz_LavaIntro);
-  };
-  main_rect_info_rect_tittle_close_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
-    Leave();
-  };
+  OnTap(main_rect_info_rect_tittle_info_btn(), [] { UIMgr::GetInstance().OpenView(dz_LavaIntro); });
+  OnTap(main_rect_info_rect_tittle_close_btn(), [this] { Leave(); });
   main_rect_bg_close_go().button().OnClick = [this] { Leave(); };
   bg_rect_award_rect_treasure_click_go().button().OnClick = [this] { ShowChestHint(); };
   main_rect_guide_click_rect().button().OnClick = [this] { waits_ = false; };
@@ -132,7 +125,7 @@ void Orvane_UILavaActivityView::OnUpdate() {
 
 void Orvane_UILavaActivityView::OnClose() {
   main_rect().part<engine::Canvas>().SetEnabled(false);
-  BringBackBanner();
+  PlatformMgr::BringBackBanner();
 }
 
 // --- The crowd -------------------------------------------------------------------------------------------------------

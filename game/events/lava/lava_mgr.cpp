@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr Ticks kLength = std::chrono::hours(24), kCooldown = std::chrono::minutes(30), kReset = std::chrono::hours(8);
+constexpr Ticks kLength = std::chrono::hours(24), kCooldown = std::chrono::minutes(30);
 constexpr char kTask[] = "taskCycle_lava";
 
 int Stage() { return PrefsStore::GetInt(cv_Z4K9LavaActivityStage); }
@@ -40,10 +40,7 @@ void Orvane_LavaMgr::Start() {
 
 // --- What it is like now ---------------------------------------------------------------------------------------------
 
-bool Orvane_LavaMgr::IsLavaUnlocked() const {
-  return PrefsStore::GetInt(cv_Z4K9CurLevel) >=
-         GlobalConfigTable::GetInstance().GetConfig(gl_gift, {"lava", "lv"}).GetInt();
-}
+bool Orvane_LavaMgr::IsLavaUnlocked() const { return CommonUtil::IsUnlocked("lava"); }
 
 std::optional<bool> Orvane_LavaMgr::GetLavaEntryState() const {
   if (IsLavaOpen()) return true;
@@ -58,8 +55,8 @@ Ticks Orvane_LavaMgr::GetLavaCooldownLeft() const {
   return PrefsStore::GetTime(cv_Z4K9LavaActivityCd) - TimeUtil::GetUtcNow();
 }
 Ticks Orvane_LavaMgr::GetLavaResetTimeLeft() const {
-  DateTime since_reset = TimeUtil::GetUtcNow() - kReset;
-  return TimeUtil::GetDate(since_reset + std::chrono::days(1)) - since_reset;
+  DateTime now = TimeUtil::GetUtcNow();
+  return TimeUtil::GetEventDay(now) + std::chrono::days(1) - now;
 }
 
 void Orvane_LavaMgr::ShowLavaTimeLeft(engine::Text& text) const {

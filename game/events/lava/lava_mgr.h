@@ -6,7 +6,6 @@
 
 #include <optional>
 
-#include "game/core/event_system.h"
 #include "game/core/singleton.h"
 #include "game/events/event.h"
 
@@ -22,6 +21,8 @@ class Orvane_LavaMgr final : public Singleton<Orvane_LavaMgr>, public GameEvent 
   void LevelWon(const WonLevel& level) override { AdvanceLavaStage(); }
   void LevelLost() override { FailLava(); }
   void CheckExpire() override;
+  void DayBegan() override { PrefsStore::SetBool(cv_Z4K9LavaActivityHasOpened, false); }
+  UIViewId Scene() const override { return IsLavaOpen() ? dz_LavaActivity : dz_None; }
 
   bool IsLavaOpen() const { return PrefsStore::GetBool(cv_Z4K9LavaActivityOpenState); }
   bool IsLavaUnlocked() const;                    // his level is high enough
@@ -35,7 +36,6 @@ class Orvane_LavaMgr final : public Singleton<Orvane_LavaMgr>, public GameEvent 
   bool TryStartLava();
   void AdvanceLavaStage();
   void FailLava();
-  void ResetLavaDaily() { PrefsStore::SetBool(cv_Z4K9LavaActivityHasOpened, false); }  // every day at 08:00 UTC
 
  private:
   bool TryEndLava();

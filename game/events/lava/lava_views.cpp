@@ -9,9 +9,8 @@
 #include "game/core/pop_param.h"
 #include "game/core/sound_mgr.h"
 #include "game/events/lava/lava_mgr.h"
-#include "game/levelflow/level_ads.h"
-#include "game/mainscreen/pop_in_turn.h"
 #include "game/platform/platform_mgr.h"
+#include "game/widgets/pop_in_turn.h"
 
 using engine::Ease;
 
@@ -97,7 +96,7 @@ void Orvane_UILavaStartView::OnInit() {
 }
 
 void Orvane_UILavaStartView::OnShow() { PlatformMgr::HideBanner(); }
-void Orvane_UILavaStartView::OnClose() { BringBackBanner(); }
+void Orvane_UILavaStartView::OnClose() { PlatformMgr::BringBackBanner(); }
 
 // Quickly at first, the last ones slowly, while the number runs to a hundred.
 engine::Task Orvane_UILavaStartView::PlayOpenAnim() {

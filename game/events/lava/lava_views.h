@@ -5,7 +5,7 @@
 #include "game/core/popup_view.h"
 #include "game/core/widget_list.h"
 #include "game/events/lava/lava_widgets.h"
-#include "game/mainscreen/joining.h"
+#include "game/widgets/joining.h"
 #include "ui/lava_binding.h"
 
 class Orvane_UILavaView final : public PopupView<Orvane_UILavaViewBinding, dz_Lava> {

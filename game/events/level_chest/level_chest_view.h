@@ -10,9 +10,6 @@ class Orvane_UILevelChestView final : public PopupView<Orvane_UILevelChestViewBi
  public:
   void OnInit() override {
     PopupView::OnInit();
-    main_rect_continue_btn().button().OnClick = [] {
-      CommonUtil::PlayClickSound();
-      RunTask(CommonUtil::CloseAndOpenNextLevel(dz_LevelChest));
-    };
+    OnTap(main_rect_continue_btn(), [] { RunTask(CommonUtil::CloseAndOpenNextLevel(dz_LevelChest)); });
   }
 };

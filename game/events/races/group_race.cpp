@@ -37,9 +37,7 @@ void GroupRace::TryStart() {
   if (IsOpen()) return;
   DateTime now = TimeUtil::GetUtcNow();
   std::optional<Window> window = GetWindow(now);
-  if (!window) return;
-  int first = GlobalConfigTable::GetInstance().GetConfig(gl_gift, {facts_.event, "lv"}).GetInt();
-  if (PrefsStore::GetInt(cv_Z4K9CurLevel) < first) return;
+  if (!window || !CommonUtil::IsUnlocked(facts_.event)) return;
   PrefsStore::SetInt(facts_.state, 1);
   PrefsStore::SetInt(facts_.cycle, 0);
   PrefsStore::SetInt(facts_.cycle_day, 0);
@@ -160,6 +158,8 @@ void GroupRace::OnQueryOver() {
   for (ZEventType news : {facts_.asked, facts_.hinted, facts_.ranked}) ZEventSystem::Dispatch(news);
 }
 
+void GroupRace::Start() { Backend().SetGroupProfile(facts_.group, {facts_.profile}); }
+
 void GroupRace::Upload() const {
   if (IsOpen() && HasGroup()) Backend().SaveGroupData(facts_.group, facts_.profile());
 }
@@ -179,12 +179,12 @@ bool GroupRace::AddWins(int wins, bool ask_now) {
 }
 
 void GroupRace::SetCount(int wins, bool ask_now) {
-  DateTime now = TimeUtil::GetUtcNow();
   PrefsStore::SetInt(facts_.count, wins);
-  PrefsStore::SetTime(facts_.time, now);
+  PrefsStore::SetTime(facts_.time, TimeUtil::GetUtcNow());
   if (!HasGroup()) return;
-  std::string field = facts_.field;
-  Backend().SaveGroupData(facts_.group, {IntDataField(field + "Cnt", wins), DataTimeDataField(field + "Time", now)});
+  DataFields changed = facts_.profile();
+  std::erase_if(changed, [this](const DataField& field) { return !field.Key.starts_with(facts_.field); });
+  Backend().SaveGroupData(facts_.group, changed);
   RefreshRank(ask_now);
 }
 

@@ -27,7 +27,7 @@ class GroupRace : public GameEvent {
  public:
   struct Facts {
     int group;                  // the backend's category
-    const char *event, *field;  // "sky_race" for parameters and analytics, "SkyRace" in the values of a racer
+    const char *event, *field;  // "sky_race" for parameters and analytics, "SkyRace" in the profile: SkyRaceCnt, …Time
     const char* task;           // as the publisher calls it
     PrefKey state, start, end, count, time, claimed, shown, cycle, cycle_day;
     int* last_count;  // as home showed it
@@ -39,6 +39,7 @@ class GroupRace : public GameEvent {
   };
   const Facts& Race() const { return facts_; }
 
+  void Start() override;
   EventGain Gain(const WonLevel& level) const override;
   void LevelWon(const WonLevel& level) override;
   void Upload() const override;

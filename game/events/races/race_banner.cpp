@@ -48,10 +48,7 @@ void RaceBanner::Init(const Parts& parts, Orvane_PrefabName racer) {
     racers_.back()->OnTap(open);
   }
   parts.claim_area.button().OnClick = open;
-  parts.claim_btn.button().OnClick = [open] {
-    CommonUtil::PlayClickSound();
-    open();
-  };
+  OnTap(parts.claim_btn, open);
   InitJoinButton(join_, parts.start_btn, parts.waiting, race_, [] {});
   for (ZEventType news : {race_.Race().ranked, race_.Race().changed})
     ZEventSystem::Register(news, this, [this](const Args&) { ShowMode(); });

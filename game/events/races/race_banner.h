@@ -5,7 +5,7 @@
 #include "game/events/races/group_race.h"
 #include "game/events/races/racer.h"
 #include "game/levelflow/limit_time_banner.h"
-#include "game/mainscreen/joining.h"
+#include "game/widgets/joining.h"
 
 // A racer on it. The widget's layout also says how places and counts look.
 class BannerRacer {

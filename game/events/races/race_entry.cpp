@@ -1,7 +1,7 @@
 #include "game/events/races/race_entry.h"
 
 #include "game/core/pop_param.h"
-#include "game/mainscreen/time_left.h"
+#include "game/widgets/time_left.h"
 
 void AddRacePop(Pops& pops, GroupRace& race, std::vector<UIViewId> also) {
   const GroupRace::Facts& facts = race.Race();

@@ -5,7 +5,7 @@
 #include "game/events/races/group_race.h"
 #include "game/mainscreen/home/home_entry.h"
 #include "game/mainscreen/home/pops.h"
-#include "game/mainscreen/joining.h"
+#include "game/widgets/joining.h"
 
 // It begins, or his last one has a result; without a race it ends here. `also`: what its views open besides each other.
 void AddRacePop(Pops& pops, GroupRace& race, std::vector<UIViewId> also = {});

@@ -4,9 +4,10 @@
 
 #include "game/core/localization.h"
 #include "game/core/task_runner.h"
-#include "game/levelflow/level_ads.h"
 #include "game/levelflow/next_level.h"
-#include "game/mainscreen/home/pops.h"
+#include "game/platform/platform_mgr.h"
+#include "game/state/main_pop_entry.h"
+#include "game/widgets/time_left.h"
 
 using engine::Ease;
 
@@ -89,7 +90,7 @@ void RaceRanking::Close() {
   for (RaceLane* lane : lanes_) lane->Drift(false);
   race_->Settle(claims_);
   RunTask(GoOn(race_, back_to_));
-  BringBackBanner();
+  PlatformMgr::BringBackBanner();
 }
 
 engine::Tween RaceRanking::PlayOpen(engine::Object* all) {

@@ -9,7 +9,6 @@
 #include "game/core/ui_mgr.h"
 #include "game/core/view_flow.h"
 #include "game/events/races/group_race.h"
-#include "game/mainscreen/time_left.h"
 
 struct RaceMove {
   const RaceRankEntry* racer = nullptr;  // none: the lane is empty

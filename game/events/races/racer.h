@@ -4,7 +4,7 @@
 #include "engine/motion/tween.h"
 #include "game/backend/wrapper/haldor_define.h"
 #include "game/core/binding.h"
-#include "game/mainscreen/prop_widgets.h"
+#include "game/widgets/prop_widgets.h"
 
 // What a widget's layout says for the player and for all others: "SelfBg" and "NormalBg".
 const std::string& RacerData(const engine::Object& widget, const std::string& what, bool own);

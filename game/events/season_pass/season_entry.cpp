@@ -5,7 +5,7 @@
 
 #include "engine/motion/tween.h"
 #include "game/events/season_pass/season_pass_mgr.h"
-#include "game/mainscreen/time_left.h"
+#include "game/widgets/time_left.h"
 
 namespace {
 

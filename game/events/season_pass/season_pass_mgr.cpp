@@ -183,9 +183,7 @@ int Orvane_SeasonPassMgr::CountSeasonUnclaimed() const {
 bool Orvane_SeasonPassMgr::ClaimSeasonAward(int stage, bool free) {
   if (!CanClaim(stage, free)) return false;
   ResourceMgr::SetSeasonRewardClaimed(stage, free);
-  for (const Orvane_PropConfig& item : Stages()[static_cast<size_t>(stage)].Award(free).Items) {
-    ResourceMgr::AddPropConfig(item, NameOf(bi_PassRewards), fq_Season);
-  }
+  ResourceMgr::AddPrizes(Stages()[static_cast<size_t>(stage)].Award(free).Items, bi_PassRewards, fq_Season);
   ZEventSystem::Dispatch(bw_OnRefreshSeason);
   return true;
 }
@@ -230,8 +228,7 @@ void Orvane_SeasonPassMgr::ReturnLostPass() {
 // --- A season's beginning and end ------------------------------------------------------------------------------------
 
 void Orvane_SeasonPassMgr::TryOpenSeason() {
-  int first = GlobalConfigTable::GetInstance().GetConfig(gl_gift, {"match_pass", "lv"}).GetInt();
-  if (IsSeasonOpen() || PrefsStore::GetInt(cv_Z4K9CurLevel) < first) return;
+  if (IsSeasonOpen() || !CommonUtil::IsUnlocked("match_pass")) return;
   DateTime today = TimeUtil::GetLocalNow();
   DateTime month = DateTime::Of(today.Year(), today.Month(), 1);
   DateTime end = month + std::chrono::days(TimeUtil::GetDaysInMonth(today.Year(), today.Month()));
@@ -259,6 +256,7 @@ std::vector<Orvane_PropConfig> Orvane_SeasonPassMgr::EndSeason() {
   std::vector<Orvane_PropConfig> awards;
   ReturnLostPass();
   if (!IsSeasonOpen() || HasSeasonTimeLeft()) return awards;
+  CreditSeasonStars();
   for (int stage = 0; stage < Last(); ++stage) {
     for (bool free : {true, false}) {
       if (!CanClaim(stage, free)) continue;
@@ -276,9 +274,7 @@ std::vector<Orvane_PropConfig> Orvane_SeasonPassMgr::EndSeason() {
   CommonUtil::MergeRewards(awards);
   std::sort(awards.begin(), awards.end(), [](const auto& a, const auto& b) { return a.type < b.type; });
   PrefsStore::SetInt(cv_Z4K9SeasonState, 0);
-  for (const Orvane_PropConfig& award : awards) {
-    ResourceMgr::AddPropConfig(award, NameOf(bi_PassRewards), fq_Season);
-  }
+  ResourceMgr::AddPrizes(awards, bi_PassRewards, fq_Season);
   ZEventSystem::Dispatch(bw_OnRefreshSeason);
   TrackSeasonLevel(999);
   return awards;

@@ -1,6 +1,6 @@
 #include "game/events/season_pass/season_popups.h"
 
-#include "game/mainscreen/pop_in_turn.h"
+#include "game/widgets/pop_in_turn.h"
 
 void Orvane_UIBuyPassView::ShowOffer() {
   main_rect_buy_btn_price_txt().text().SetText(PlatformMgr::GetProductPriceText(fp_SeasonPass));

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/events/season_pass/season_pass_mgr.h"
-#include "game/mainscreen/time_left.h"
 #include "game/shop/offer_popup.h"
+#include "game/widgets/time_left.h"
 #include "ui/buy_pass_binding.h"
 #include "ui/explained_binding.h"
 #include "ui/season_news_binding.h"
@@ -35,7 +35,7 @@ class SeasonNews : public PopupView<Binding, id> {
  public:
   void OnInit() override {
     PopupView<Binding, id>::OnInit();
-    this->main_rect_continue_btn().button().OnClick = this->ClickAndClose;
+    CloseOnTap(this->main_rect_continue_btn(), id);
     FollowTimeLeft(this->main_rect_cup_bg_time_left_time_left_txt(),
                    [] { return Orvane_SeasonPassMgr::GetInstance().GetSeasonTimeLeft(); });
   }

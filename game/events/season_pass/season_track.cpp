@@ -6,9 +6,9 @@
 #include "game/core/looks.h"
 #include "game/core/res_mgr.h"
 #include "game/core/view_flow.h"
-#include "game/mainscreen/box_bubble.h"
-#include "game/mainscreen/prop_widgets.h"
 #include "game/state/feature_records.h"
+#include "game/widgets/box_bubble.h"
+#include "game/widgets/prop_widgets.h"
 
 using CommonUtil::ColorFromRgb;
 
@@ -139,12 +139,11 @@ engine::Tween SeasonBar::Pulse() {
 void SeasonSafe::Attached() {
   SeasonSafeBinding::Attached();
   lock_ = MakeWidget<Orvane_UICommonShakeLockWidget>(m_UI_COMMON_SHAKE_LOCK_WIDGET, box_bg_go_box_lock_pos_rect());
-  box_bg_go().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
+  OnTap(box_bg_go(), [this] {
     if (open_) return;
     ShowBubbleAt(box_bg_go_bank_show_bubble_pos_rect().rect(), {.textKey = "SeasonBankLockBubble", .width = 500});
     lock_->Shake();
-  };
+  });
 }
 
 void SeasonSafe::Show(bool open, int points) {

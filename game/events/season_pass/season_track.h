@@ -5,7 +5,7 @@
 
 #include "engine/motion/tween.h"
 #include "game/events/season_pass/season_pass_mgr.h"
-#include "game/mainscreen/common_badges.h"
+#include "game/widgets/common_badges.h"
 #include "ui/season_binding.h"
 
 class Orvane_UISeasonAward final : public Orvane_UISeasonAwardBinding {

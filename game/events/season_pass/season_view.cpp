@@ -8,11 +8,11 @@
 #include "game/core/task_runner.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
-#include "game/mainscreen/box_bubble.h"
-#include "game/mainscreen/time_left.h"
 #include "game/platform/ads_wrapper.h"
 #include "game/platform/platform_mgr.h"
 #include "game/state/feature_records.h"
+#include "game/widgets/box_bubble.h"
+#include "game/widgets/time_left.h"
 
 using engine::Ease;
 
@@ -26,15 +26,9 @@ void OfferPass() {
   if (Season().IsPassOnOffer()) UIMgr::GetInstance().OpenView(dz_BuyPass, {fo_BuyPass});
 }
 
-void ClickPass() {
-  CommonUtil::PlayClickSound();
-  OfferPass();
-}
+void ClickPass() { OfferPass(); }
 
-void Explain() {
-  CommonUtil::PlayClickSound();
-  UIMgr::GetInstance().OpenView(dz_PassIntro);
-}
+void Explain() { UIMgr::GetInstance().OpenView(dz_PassIntro); }
 
 }  // namespace
 
@@ -64,14 +58,11 @@ void Orvane_UISeasonView::OnInit() {
   coins_.Init(m_UI_SHOW_COIN_NODE, show_rect());
 
   FollowTimeLeft(top_rect_main_top_rect_time_left_time_left_txt(), [] { return Season().GetSeasonTimeLeft(); });
-  top_rect_close_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    UIMgr::GetInstance().CloseView(dz_Season);
-  };
-  top_rect_info_btn().button().OnClick = Explain;
-  top_rect_main_top_rect_season_pro_go().button().OnClick = Explain;
-  top_rect_main_top_rect_activate_btn().button().OnClick = ClickPass;
-  Orvane_ZEventListener::Get(list->Find("season_flag_rect/pay_flag_go"))->OnClick = ClickPass;
+  CloseOnTap(top_rect_close_btn(), dz_Season);
+  OnTap(top_rect_info_btn(), Explain);
+  OnTap(top_rect_main_top_rect_season_pro_go(), Explain);
+  OnTap(top_rect_main_top_rect_activate_btn(), ClickPass);
+  OnTap(list->Find("season_flag_rect/pay_flag_go"), ClickPass);
 }
 
 void Orvane_UISeasonView::OnShow() {
@@ -83,9 +74,7 @@ void Orvane_UISeasonView::OnShow() {
   if (shown != reached) RunTask(PlayProgress(shown, reached));
 }
 
-void Orvane_UISeasonView::OnClose() {
-  if (PlatformMgr::BannerAvailable) PlatformMgr::ShowBanner();
-}
+void Orvane_UISeasonView::OnClose() { PlatformMgr::BringBackBanner(); }
 
 void Orvane_UISeasonView::ShowProgress(const SeasonProgress& now) {
   bar_->Show(now);

@@ -7,7 +7,7 @@
 #include "game/core/ui_mgr.h"
 #include "game/core/widget_list.h"
 #include "game/events/season_pass/season_track.h"
-#include "game/mainscreen/show_coin.h"
+#include "game/widgets/show_coin.h"
 
 class Orvane_UISeasonView final : public Orvane_UISeasonViewBinding {
  public:

@@ -23,9 +23,7 @@ bool ClaimSignDay(int day) {
   if (day < 1 || day > kDays || StateOf(day) != SignDayState::kToday) return false;
   PrefsStore::SetBool(cv_Z4K9HasSigned, true);
   PrefsStore::SetTime(cv_Z4K9SignTime, TimeUtil::GetLocalNow());
-  for (const Orvane_PropConfig& gift : GiftOf(day)) {
-    ResourceMgr::AddPropConfig(gift, NameOf(bi_signRewards), fq_Sign);
-  }
+  ResourceMgr::AddPrizes(GiftOf(day), bi_signRewards, fq_Sign);
   ZEventSystem::Dispatch(bw_OnRefreshSign);
   return true;
 }

@@ -75,17 +75,14 @@ void Orvane_UISignView::OnInit() {
                         main_rect_pos5_rect(), main_rect_pos6_rect(), main_rect_pos7_rect()};
   for (const UIElement& place : places) AddDay(static_cast<int>(days_.size()) + 1, place);
   bg_close_go().button().OnClick = [] { UIMgr::GetInstance().CloseView(dz_Sign); };
-  main_rect_tittle_close_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    UIMgr::GetInstance().CloseView(dz_Sign);
-  };
-  main_rect_sign_btn().button().OnClick = [] { Claim(PrefsStore::GetInt(cv_Z4K9CurSign)); };
+  CloseOnTap(main_rect_tittle_close_btn(), dz_Sign);
+  OnTap(main_rect_sign_btn(), [] { Claim(PrefsStore::GetInt(cv_Z4K9CurSign)); });
 }
 
 void Orvane_UISignView::AddDay(int day, const UIElement& place) {
   auto add = [&](auto* node) {
     node->SetDay(day);
-    Orvane_ZEventListener::Get(&node->GetObject())->OnClick = [day] { Claim(day); };
+    OnTap(&node->GetObject(), [day] { Claim(day); });
     days_.push_back(node);
   };
   if (day < SignIn::kDays) {
@@ -108,7 +105,6 @@ void Orvane_UISignView::ShowDays() {
 }
 
 void Orvane_UISignView::Claim(int day) {
-  CommonUtil::PlayClickSound();
   if (!SignIn::ClaimSignDay(day)) return;
   UIMgr::GetInstance().OpenView(dz_Awards, {Value::Of(SignIn::GiftOf(day))});
   UIMgr::GetInstance().CloseView(dz_Sign);

@@ -12,8 +12,6 @@ using std::chrono::hours;
 
 namespace {
 
-constexpr int kStartHour = 8;
-
 struct Prize {
   Orvane_SpriteName box;
   const char* text;
@@ -72,7 +70,7 @@ Orvane_SkyRaceMgr::Orvane_SkyRaceMgr()
                  .awards = dz_Awards}) {}
 
 std::optional<GroupRace::Window> Orvane_SkyRaceMgr::GetWindow(DateTime now) const {
-  DateTime friday = TimeUtil::GetWeekStart(now, DayOfWeek::kFriday, kStartHour) + hours(kStartHour);
+  DateTime friday = TimeUtil::GetEventWeek(now, DayOfWeek::kFriday);
   if (now < friday) return std::nullopt;
   return Window{friday, friday + days(3)};
 }
@@ -105,6 +103,5 @@ const char* Orvane_SkyRaceMgr::GetSkyRaceFinishDesc() const {
 }
 
 void Orvane_SkyRaceMgr::Pay(const std::vector<Orvane_PropConfig>& reward) {
-  for (const Orvane_PropConfig& each : reward) ResourceMgr::AddPropConfig(each, NameOf(bi_skyRaceRewards), fq_SkyRace);
-  UIMgr::GetInstance().OpenView(dz_Awards, {Value::Of(reward)});
+  ResourceMgr::Award(reward, bi_skyRaceRewards, fq_SkyRace);
 }

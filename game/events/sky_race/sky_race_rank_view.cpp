@@ -5,7 +5,7 @@
 #include "engine/data/words.h"
 #include "engine/ui/templates.h"
 #include "game/events/sky_race/sky_race_mgr.h"
-#include "game/mainscreen/box_bubble.h"
+#include "game/widgets/box_bubble.h"
 
 using engine::Ease;
 
@@ -126,10 +126,7 @@ void Orvane_UISkyRaceRankView::OnInit() {
   lanes_.back()->ShowBottomLine();
   Ranking.Init(Sky(), lanes, main_rect_rank_rect_rank_top_rect_time_left_time_left_txt(),
                main_rect_rank_rect_rank_top_rect_desc_txt());
-  main_rect_top_rect_top_content_rect_close_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    UIMgr::GetInstance().CloseView(dz_SkyRaceRank);
-  };
+  CloseOnTap(main_rect_top_rect_top_content_rect_close_btn(), dz_SkyRaceRank);
 }
 
 // Everything hangs from the upper edge.

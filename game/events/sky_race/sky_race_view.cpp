@@ -2,7 +2,7 @@
 
 #include "game/events/races/race_entry.h"
 #include "game/events/sky_race/sky_race_mgr.h"
-#include "game/mainscreen/time_left.h"
+#include "game/widgets/time_left.h"
 
 void Orvane_UISkyRaceView::OnInit() {
   PopupView::OnInit();

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/core/popup_view.h"
-#include "game/mainscreen/joining.h"
+#include "game/widgets/joining.h"
 #include "ui/sky_race_binding.h"
 
 class Orvane_UISkyRaceView final : public PopupView<Orvane_UISkyRaceViewBinding, dz_SkyRace> {

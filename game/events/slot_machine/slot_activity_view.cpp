@@ -9,13 +9,12 @@
 #include "game/core/task_runner.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
-#include "game/levelflow/level_ads.h"
-#include "game/mainscreen/bubbles.h"
-#include "game/mainscreen/home/pops.h"
-#include "game/mainscreen/time_left.h"
 #include "game/match/guide_view.h"
 #include "game/platform/platform_mgr.h"
 #include "game/state/economy.h"
+#include "game/state/main_pop_entry.h"
+#include "game/widgets/bubbles.h"
+#include "game/widgets/time_left.h"
 
 using engine::Ease;
 
@@ -133,7 +132,7 @@ void Orvane_UISlotActivityView::OnClose() {
   track_.Settle();
   coins_->CompleteAll();
   bar_->Unbind();
-  BringBackBanner();
+  PlatformMgr::BringBackBanner();
 }
 
 // Time that is over does not take the last tokens: the player decides.
@@ -152,10 +151,7 @@ void Orvane_UISlotActivityView::Leave(bool give_up) {
 // While reels turn, a tap on any of them ends automatic spins instead.
 void Orvane_UISlotActivityView::ListenToOthers() {
   auto on_tap = [this](const UIElement& button, std::function<void()> act) {
-    button.button().OnClick = [this, act = std::move(act)] {
-      CommonUtil::PlayClickSound();
-      Spinning() ? SetAuto(false) : act();
-    };
+    OnTap(button, [this, act = std::move(act)] { Spinning() ? SetAuto(false) : act(); });
   };
   auto& views = UIMgr::GetInstance();
   on_tap(main_rect_close_btn(), [this] { Leave(false); });

@@ -9,9 +9,9 @@
 #include "game/events/slot_machine/slot_reels.h"
 #include "game/events/slot_machine/slot_track.h"
 #include "game/levelflow/show_fly.h"
-#include "game/mainscreen/show_coin.h"
-#include "game/mainscreen/top_widget.h"
 #include "game/match/guide_view.h"
+#include "game/widgets/show_coin.h"
+#include "game/widgets/top_widget.h"
 
 class Orvane_UISlotActivityView final : public Orvane_UISlotActivityViewBinding {
  public:

@@ -2,8 +2,8 @@
 
 #include "engine/motion/tween.h"
 #include "game/events/slot_machine/slot_machine_mgr.h"
-#include "game/mainscreen/time_left.h"
 #include "game/state/economy.h"
+#include "game/widgets/time_left.h"
 
 using engine::Ease;
 

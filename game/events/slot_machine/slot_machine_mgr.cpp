@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr Ticks kMorning = std::chrono::hours(8), kLength = std::chrono::days(4);
+constexpr Ticks kLength = std::chrono::days(4);
 constexpr int kFirstTokens = 6;
 constexpr int kTokensForBooster = 100, kMostBoosters = 3;
 
@@ -157,11 +157,10 @@ int Orvane_SlotMachineMgr::GetSlotWinStreak(int streak) const {
 
 void Orvane_SlotMachineMgr::TryStartSlotMachine() {
   DateTime now = TimeUtil::GetUtcNow(), last = PrefsStore::GetTime(cv_Z4K9SlotActStartTime);
-  DateTime start = TimeUtil::GetWeekStart(now, DayOfWeek::kMonday, 8) + kMorning;
+  DateTime start = TimeUtil::GetEventWeek(now, DayOfWeek::kMonday);
   bool had = last >= start && last <= now;  // one that lies ahead began under a wrong date
   if (GetSlotMachineState() || had || !TimeUtil::IsOddWeek(start) || now >= start + kLength) return;
-  int first = GlobalConfigTable::GetInstance().GetConfig(gl_gift, {"slot_act", "lv"}).GetInt();
-  if (PrefsStore::GetInt(cv_Z4K9CurLevel) < first) return;
+  if (!CommonUtil::IsUnlocked("slot_act")) return;
 
   PrefsStore::SetBool(cv_Z4K9SlotActState, true);
   PrefsStore::SetTime(cv_Z4K9SlotActStartTime, start);

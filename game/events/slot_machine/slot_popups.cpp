@@ -1,10 +1,10 @@
 #include "game/events/slot_machine/slot_popups.h"
 
 #include "game/events/slot_machine/slot_machine_mgr.h"
-#include "game/mainscreen/joining.h"
-#include "game/mainscreen/pop_in_turn.h"
-#include "game/mainscreen/time_left.h"
 #include "game/state/economy.h"
+#include "game/widgets/joining.h"
+#include "game/widgets/pop_in_turn.h"
+#include "game/widgets/time_left.h"
 
 using engine::Ease;
 using engine::ScaleTo;
@@ -13,10 +13,10 @@ using engine::ScaleTo;
 
 void Orvane_UISlotActivityStartView::OnInit() {
   PopupView::OnInit();
-  main_rect_continue_btn().button().OnClick = [] {
-    ClickAndClose();
+  OnTap(main_rect_continue_btn(), [] {
+    Close();
     UIMgr::GetInstance().OpenView(dz_SlotActivity);
-  };
+  });
   FollowTimeLeft(main_rect_cup_bg_time_left_time_left_txt(),
                  [] { return Orvane_SlotMachineMgr::GetInstance().GetSlotMachineTimeLeft(); });
 }
@@ -43,12 +43,9 @@ void Orvane_UISlotActivityQuitView::OnInit() {
   PopupView::OnInit();
   bg_close_go().button().OnClick = [this] { Quit(); };
   for (const UIElement& button : {main_rect_close_btn(), main_rect_quit_btn()}) {
-    button.button().OnClick = [this] {
-      CommonUtil::PlayClickSound();
-      Quit();
-    };
+    OnTap(button, [this] { Quit(); });
   }
-  main_rect_stay_btn().button().OnClick = ClickAndClose;
+  CloseOnTap(main_rect_stay_btn(), dz_SlotActivityQuit);
 }
 
 void Orvane_UISlotActivityQuitView::OnShow() {

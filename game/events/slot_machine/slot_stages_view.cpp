@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "game/mainscreen/box_bubble.h"
-#include "game/mainscreen/joining.h"
-#include "game/mainscreen/prop_widgets.h"
-#include "game/mainscreen/time_left.h"
+#include "game/widgets/box_bubble.h"
+#include "game/widgets/joining.h"
+#include "game/widgets/prop_widgets.h"
+#include "game/widgets/time_left.h"
 
 void Orvane_UISlotActivityShowAward::SetAward(const Orvane_PropConfig& award) {
   ShowReward(award_img(), award_count_txt(), award, true);

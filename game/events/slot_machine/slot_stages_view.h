@@ -3,7 +3,7 @@
 
 #include "game/core/popup_view.h"
 #include "game/events/slot_machine/slot_machine_mgr.h"
-#include "game/mainscreen/stage_track.h"
+#include "game/widgets/stage_track.h"
 #include "ui/slot_popups_binding.h"
 
 class Orvane_UISlotActivityShowAward final : public Orvane_UISlotActivityShowAwardBinding {

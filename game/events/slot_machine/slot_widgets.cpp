@@ -2,7 +2,7 @@
 
 #include "game/core/looks.h"
 #include "game/events/slot_machine/slot_machine_mgr.h"
-#include "game/mainscreen/prop_widgets.h"
+#include "game/widgets/prop_widgets.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "game/core/prop_config.h"
 #include "game/events/space_mission/space_mission_mgr.h"
-#include "game/mainscreen/joining.h"
+#include "game/widgets/joining.h"
 
 void Orvane_UISpaceMissionStartView::OnInit() {
   Orvane_UISpaceMissionStartViewBinding::OnInit();

@@ -3,7 +3,7 @@
 #include "game/core/localization.h"
 #include "game/core/res_mgr.h"
 #include "game/events/space_mission/space_mission_mgr.h"
-#include "game/mainscreen/pop_in_turn.h"
+#include "game/widgets/pop_in_turn.h"
 
 namespace {
 

@@ -15,8 +15,6 @@ using std::chrono::hours;
 
 namespace {
 
-constexpr hours kDayStart{8};
-
 struct Stage {
   int target, racers, coins, pace;  // the seconds in which the paced rival gets there
   Orvane_SpriteName box, open_box;
@@ -60,7 +58,7 @@ Orvane_SpaceMissionMgr::Orvane_SpaceMissionMgr()
 
 // A day lasts from 8 to 8. From Friday on it belongs to the sky race.
 std::optional<GroupRace::Window> Orvane_SpaceMissionMgr::GetWindow(DateTime now) const {
-  DateTime start = TimeUtil::GetDate(now - kDayStart) + kDayStart;
+  DateTime start = TimeUtil::GetEventDay(now);
   if (TimeUtil::GetWeekdayNumber(start.Weekday()) > TimeUtil::GetWeekdayNumber(DayOfWeek::kThursday))
     return std::nullopt;
   return Window{start, start + days(1)};

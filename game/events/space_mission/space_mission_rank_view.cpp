@@ -6,7 +6,7 @@
 
 #include "game/core/localization.h"
 #include "game/events/space_mission/space_mission_mgr.h"
-#include "game/mainscreen/box_bubble.h"
+#include "game/widgets/box_bubble.h"
 
 using engine::Ease;
 
@@ -95,15 +95,11 @@ void Orvane_UISpaceMissionRankView::OnInit() {
   }
   Ranking.Init(Mission(), lanes, main_rect_top_rect_rank_top_time_left_time_left_txt(),
                main_rect_top_rect_rank_top_rank_desc_txt());
-  main_rect_top_rect_top_content_rect_close_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    UIMgr::GetInstance().CloseView(dz_SpaceMissionRank);
-  };
-  main_rect_top_rect_top_content_rect_info_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
+  CloseOnTap(main_rect_top_rect_top_content_rect_close_btn(), dz_SpaceMissionRank);
+  OnTap(main_rect_top_rect_top_content_rect_info_btn(), [this] {
     SetContentVisible(false);
     UIMgr::GetInstance().OpenView(dz_SpaceMIssionInfo);
-  };
+  });
   BubbleOnTap(main_rect_top_rect_top_bg_raw_box_click_rect(), Prize);
 }
 

@@ -6,7 +6,7 @@
 #include "game/core/res_mgr.h"
 #include "game/events/races/race_entry.h"
 #include "game/events/space_mission/space_mission_mgr.h"
-#include "game/mainscreen/time_left.h"
+#include "game/widgets/time_left.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "game/core/popup_view.h"
-#include "game/mainscreen/common_badges.h"
-#include "game/mainscreen/joining.h"
+#include "game/widgets/common_badges.h"
+#include "game/widgets/joining.h"
 #include "ui/space_mission_binding.h"
 
 class Orvane_UISpaceMissionStage final : public Orvane_UISpaceMissionStageBinding {

@@ -31,9 +31,7 @@ std::vector<Orvane_PropConfig> Open(BoxKind kind) {
 std::vector<Orvane_PropConfig> OpenExtra(BoxKind kind) {
   std::vector<Orvane_PropConfig> found = CommonUtil::PickWeightedRewards(
       kind == BoxKind::kStar ? RewardTables::OpenBoxWeights0() : RewardTables::OpenBoxWeights1());
-  for (const Orvane_PropConfig& item : found) {
-    ResourceMgr::AddPropConfig(item, NameOf(bi_boxLevelRewards), fq_OpenBox);
-  }
+  ResourceMgr::AddPrizes(found, bi_boxLevelRewards, fq_OpenBox);
   return found;
 }
 

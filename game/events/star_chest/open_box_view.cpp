@@ -16,18 +16,9 @@ using engine::ScaleTo;
 void Orvane_UIOpenBoxView::OnInit() {
   Orvane_UIOpenBoxViewBinding::OnInit();
   prizes_.Init(m_UI_PROP_QUAD_WIDGET, main_cg_box_pos_box_awards_rect());
-  main_cg_open_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
-    RunTask(Open());
-  };
-  main_cg_claim_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
-    RunTask(Leave(false));
-  };
-  main_cg_ad_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    PlatformMgr::PlayRewardedVideo(bpj_open_box_retry);
-  };
+  OnTap(main_cg_open_btn(), [this] { RunTask(Open()); });
+  OnTap(main_cg_claim_btn(), [this] { RunTask(Leave(false)); });
+  OnTap(main_cg_ad_btn(), [] { PlatformMgr::PlayRewardedVideo(bpj_open_box_retry); });
 }
 
 void Orvane_UIOpenBoxView::OnShow() {

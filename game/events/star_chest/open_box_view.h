@@ -8,7 +8,7 @@
 #include "game/core/widget_list.h"
 #include "game/events/star_chest/chests.h"
 #include "game/ids/ads.h"
-#include "game/mainscreen/prop_widgets.h"
+#include "game/widgets/prop_widgets.h"
 #include "ui/star_chest_binding.h"
 
 class Orvane_UIOpenBoxView final : public Orvane_UIOpenBoxViewBinding {

@@ -9,10 +9,7 @@
 
 void Orvane_UIStarChestView::OnInit() {
   PopupView::OnInit();
-  main_rect_continue_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    RunTask(CommonUtil::CloseAndOpenNextLevel(dz_StarChest));
-  };
+  OnTap(main_rect_continue_btn(), [] { RunTask(CommonUtil::CloseAndOpenNextLevel(dz_StarChest)); });
 }
 
 // The fill begins and ends under the star at the bar's end.

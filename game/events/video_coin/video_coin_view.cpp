@@ -7,7 +7,6 @@
 #include "game/core/task_runner.h"
 #include "game/core/view_flow.h"
 #include "game/events/video_coin/video_coin_mgr.h"
-#include "game/levelflow/level_ads.h"
 #include "game/platform/platform_mgr.h"
 #include "game/platform/video_entries.h"
 
@@ -49,14 +48,8 @@ void Orvane_UIVideoCoinView::OnInit() {
   coins_ = MakeWidget<Orvane_UICommonShowCoin>(m_UI_COMMON_SHOW_COIN, &GetObject());
   coins_->Init(top_);
 
-  top_rect_close_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    UIMgr::GetInstance().CloseView(dz_VideoCoin);
-  };
-  main_rect_ad_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    PlatformMgr::PlayRewardedVideo(bpj_video_coin);
-  };
+  CloseOnTap(top_rect_close_btn(), dz_VideoCoin);
+  OnTap(main_rect_ad_btn(), [] { PlatformMgr::PlayRewardedVideo(bpj_video_coin); });
 }
 
 void Orvane_UIVideoCoinView::Refresh() {
@@ -96,7 +89,7 @@ void Orvane_UIVideoCoinView::OnShow() {
 void Orvane_UIVideoCoinView::OnClose() {
   top_->Unbind();
   coins_->CompleteAll();
-  BringBackBanner();
+  PlatformMgr::BringBackBanner();
 }
 
 // The coins are paid, and counted already: what is shown is the card before the present one.

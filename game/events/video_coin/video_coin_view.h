@@ -5,7 +5,7 @@
 
 #include "game/core/ui_mgr.h"
 #include "game/ids/ads.h"
-#include "game/mainscreen/show_coin.h"
+#include "game/widgets/show_coin.h"
 #include "ui/video_coin_binding.h"
 
 class Orvane_UIVideoCoinNode final : public Orvane_UIVideoCoinNodeBinding {

@@ -9,9 +9,9 @@
 #include "game/core/sound_mgr.h"
 #include "game/core/task_runner.h"
 #include "game/events/wheel/wheel_mgr.h"
-#include "game/levelflow/side_by_side.h"
 #include "game/platform/video_entries.h"
 #include "game/shop/gift_packages.h"
+#include "game/widgets/side_by_side.h"
 
 namespace {
 
@@ -47,15 +47,9 @@ void Orvane_UIWheelView::OnInit() {
   for (engine::Object* light : main_rect_lights()->Children()) lights_.emplace_back(light->Children()[0]);
   main_rect_buy_btn_price_txt().text().SetText(std::to_string(WheelMgr::kPrice));
 
-  main_rect_buy_btn().button().OnClick = [this] { OnBuyClick(); };
-  main_rect_ad_rect_ad_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    PlatformMgr::PlayRewardedVideo(bpj_lucky_wheel);
-  };
-  main_rect_close_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    UIMgr::GetInstance().CloseView(dz_Wheel);
-  };
+  OnTap(main_rect_buy_btn(), [this] { OnBuyClick(); });
+  OnTap(main_rect_ad_rect_ad_btn(), [] { PlatformMgr::PlayRewardedVideo(bpj_lucky_wheel); });
+  CloseOnTap(main_rect_close_btn(), dz_Wheel);
 }
 
 void Orvane_UIWheelView::OnShow() {
@@ -101,7 +95,6 @@ void Orvane_UIWheelView::ShowVideoPause() {
 }
 
 void Orvane_UIWheelView::OnBuyClick() {
-  CommonUtil::PlayClickSound();
   if (showing_.Running()) return;
   if (Wheel().BuySpin()) return ShowWins();
   UIMgr::GetInstance().OpenView(dz_Shop);

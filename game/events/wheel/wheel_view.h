@@ -6,7 +6,7 @@
 #include "engine/data/every.h"
 #include "game/core/popup_view.h"
 #include "game/ids/ads.h"
-#include "game/mainscreen/prop_widgets.h"
+#include "game/widgets/prop_widgets.h"
 #include "ui/wheel_binding.h"
 
 class Orvane_UIWheelView final : public PopInView<Orvane_UIWheelViewBinding> {

@@ -3,8 +3,8 @@
 
 #include "game/events/win_streak/win_streak_mgr.h"
 #include "game/mainscreen/home/home_entry.h"
-#include "game/mainscreen/time_left.h"
 #include "game/state/economy.h"
+#include "game/widgets/time_left.h"
 #include "ui/win_streak_entry_binding.h"
 
 class WinStreakEntry final : public WinStreakEntryBinding, public HomeEntry {

@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "game/core/looks.h"
-#include "game/mainscreen/box_bubble.h"
 #include "game/state/feature_records.h"
 #include "game/state/timed_privilege.h"
+#include "game/widgets/box_bubble.h"
 
 using engine::Ease;
 

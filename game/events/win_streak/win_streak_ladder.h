@@ -7,7 +7,7 @@
 #include "engine/motion/tween.h"
 #include "game/core/widget_list.h"
 #include "game/events/win_streak/win_streak_mgr.h"
-#include "game/mainscreen/prop_widgets.h"
+#include "game/widgets/prop_widgets.h"
 #include "ui/win_streak_binding.h"
 
 class Orvane_UIWinStreakBox final : public Orvane_UIWinStreakBoxBinding {

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr Ticks kFirstHour = std::chrono::hours(8), kWeekend = std::chrono::days(3);
+constexpr Ticks kWeekend = std::chrono::days(3);
 constexpr int kLadders = 3, kGoodRun = 5;  // boxes that keep a player on his ladder
 
 struct Box {
@@ -89,13 +89,13 @@ bool Orvane_WinStreakMgr::HasUnclaimedBox(int stage) const {
 
 void Orvane_WinStreakMgr::TryOpenWinStreak() {
   if (IsWinStreakOpen()) return;
-  DateTime now = TimeUtil::GetUtcNow(), start = TimeUtil::GetWeekStart(now, DayOfWeek::kFriday, 8) + kFirstHour;
+  DateTime now = TimeUtil::GetUtcNow(), start = TimeUtil::GetEventWeek(now, DayOfWeek::kFriday);
   if (now < start || now >= start + kWeekend) return;
   if (ResourceMgr::HasWinStreakCycle(start.Year(), start.Month(), start.Day())) return;
-  int level = PrefsStore::GetInt(cv_Z4K9CurLevel);
-  if (level < GlobalConfigTable::GetInstance().GetConfig(gl_gift, {"win_streak", "lv"}).GetInt()) return;
+  if (!CommonUtil::IsUnlocked("win_streak")) return;
 
-  PlatformMgr::TrackTA("join_win_streak", [level](PlatformMgr::Props& values) { values["level_id"] = level; });
+  PlatformMgr::TrackTA("join_win_streak",
+                       [](PlatformMgr::Props& values) { values["level_id"] = PrefsStore::GetInt(cv_Z4K9CurLevel); });
   TellTask("Begin", kTask);
   PrefsStore::SetInt(cv_Z4K9WinStreakActivityState, 1);
   PrefsStore::SetTime(cv_Z4K9WinStreakActivityStartTime, start);
@@ -158,9 +158,7 @@ std::vector<Orvane_PropConfig> Orvane_WinStreakMgr::ClaimWinStreakBoxes() {
     if (row.Stage <= PrefsStore::GetInt(cv_Z4K9LastWinStreakStage) || row.Stage > Streak()) continue;
     if (ResourceMgr::IsWinStreakClaimed(row.Stage)) continue;
     ResourceMgr::SetWinStreakClaimed(row.Stage);
-    for (const Orvane_PropConfig& reward : row.Rewards) {
-      ResourceMgr::AddPropConfig(reward, NameOf(bi_winStreakRewards), fq_WinStreak);
-    }
+    ResourceMgr::AddPrizes(row.Rewards, bi_winStreakRewards, fq_WinStreak);
     rewards.insert(rewards.end(), row.Rewards.begin(), row.Rewards.end());
     TellTask("Process", kTask, {{"task_process", row.Stage}});
   }

@@ -6,7 +6,7 @@
 
 #include "engine/motion/tween.h"
 #include "game/core/widget_list.h"
-#include "game/mainscreen/prop_widgets.h"
+#include "game/widgets/prop_widgets.h"
 #include "ui/win_streak_binding.h"
 
 class Orvane_UIWinStreakLoseNodeWidget final : public Orvane_UIWinStreakLoseNodeWidgetBinding {

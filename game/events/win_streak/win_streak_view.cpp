@@ -5,7 +5,6 @@
 #include "game/core/task_runner.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
-#include "game/levelflow/level_ads.h"
 #include "game/platform/platform_mgr.h"
 
 void Orvane_UIWinStreakView::OnInit() {
@@ -13,10 +12,7 @@ void Orvane_UIWinStreakView::OnInit() {
   ladder_ = MakeWidget<Orvane_UIWinStreakLadder>(m_UI_WIN_STREAK_LADDER,
                                                  bottom_rect_win_streak_sr_viewport_win_streak_content_rect());
   ladder_->Init(bottom_rect_win_streak_sr().scroll());
-  top_rect_top_bg_close_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    UIMgr::GetInstance().CloseView(dz_WinStreak);
-  };
+  CloseOnTap(top_rect_top_bg_close_btn(), dz_WinStreak);
 }
 
 // The list begins behind the lower edge of the bar.
@@ -57,5 +53,5 @@ engine::Task Orvane_UIWinStreakView::Move(int from, int to, std::vector<Orvane_P
 
 void Orvane_UIWinStreakView::OnClose() {
   Orvane_WinStreakMgr::GetInstance().RefreshWinStreak();
-  BringBackBanner();
+  PlatformMgr::BringBackBanner();
 }

@@ -46,10 +46,7 @@ void HomeEntries::Setup(std::function<void()> changed) {
     Orvane_ZEventListener& listener = *Orvane_ZEventListener::Get(place.object);
     listener.OnMouseDown = [&place] { engine::ScaleTo(place.picture, kPressed, kPressSeconds); };
     listener.OnMouseUp = [&place] { engine::ScaleTo(place.picture, 1, kPressSeconds); };
-    listener.OnClick = [&place] {
-      CommonUtil::PlayClickSound();
-      place.entry->Click();
-    };
+    OnTap(place.object, [&place] { place.entry->Click(); });
   }
 }
 
@@ -70,7 +67,8 @@ void HomeEntries::Listen(Place& place) {
   for (ZEventType event : place.entry->Events()) {
     ZEventSystem::Register(event, this, [this, &place](const Args&) {
       Tell(place, [](HomeEntry& entry) { entry.Refresh(), entry.Tick(); });
-      if (Show(place)) changed_();
+      Show(place);
+      changed_();
     });
   }
 }

@@ -22,7 +22,7 @@ class HomeEntries {
 
   void AddColumn(engine::Object& column);
   void Add(engine::Object& object);  // one that stands alone
-  // `changed` is called when an entry came or went.
+  // `changed` is called when an entry came, went or heard of something.
   void Setup(std::function<void()> changed);
 
   void Open();  // once for each visit

@@ -13,11 +13,7 @@
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
 #include "game/events/event.h"
-#include "game/events/graduate/graduate_mgr.h"
 #include "game/levelflow/next_level.h"
-#include "game/mainscreen/bubbles.h"
-#include "game/mainscreen/home/collect_strip.h"
-#include "game/mainscreen/home/pops.h"
 #include "game/mainscreen/main_view.h"
 #include "game/platform/store.h"
 #include "game/platform/video_entries.h"
@@ -25,6 +21,7 @@
 #include "game/state/economy.h"
 #include "game/state/item_mgr.h"
 #include "game/state/online_params.h"
+#include "game/widgets/bubbles.h"
 
 using CommonUtil::ColorFromRgb;
 
@@ -63,16 +60,13 @@ void Orvane_UIMainHomePageWidget::Setup() {
     FitEntries();
     RefreshLevelButton();
   });
-  strip_ = home_main_rect_collect_activity_bg_img()->Get<CollectStrip>();
+  strip_ = home_main_rect_collect_activity_bg_img()->Get<HomeStrip>();
   strip_->Setup([this] { FitEntries(); }, home_main_rect_home_play_rect_play_btn_go().rect());
   ListenToButtons();
 }
 
 void Orvane_UIMainHomePageWidget::ListenToButtons() {
-  home_main_rect_home_play_rect_play_btn_go_play_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    CommonUtil::OpenNextLevelView();
-  };
+  OnTap(home_main_rect_home_play_rect_play_btn_go_play_btn(), [] { CommonUtil::OpenNextLevelView(); });
   Orvane_ZEventListener::Get(top_->GetObject().Find("life_rect"))->OnClick = [this] { OnLifeClick(); };
   Orvane_ZEventListener::Get(top_->GetObject().Find("coin_rect"))->OnClick = [] {
     MainView()->GoToPage(Orvane_UIMainView::kShop, false);
@@ -81,10 +75,7 @@ void Orvane_UIMainHomePageWidget::ListenToButtons() {
     UIMgr::GetInstance().OpenView(dz_SelectPortrait);
   };
   home_main_rect_editor_btn()->SetActive(UIMgr::GetInstance().GetCtrl(dz_Editor));  // in builds for developers
-  home_main_rect_editor_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    GameStateMgr::SwitchState(gv_Game, {true});
-  };
+  OnTap(home_main_rect_editor_btn(), [] { GameStateMgr::SwitchState(gv_Game, {true}); });
 }
 
 void Orvane_UIMainHomePageWidget::OnLifeClick() {
@@ -140,10 +131,7 @@ void Orvane_UIMainHomePageWidget::RegisterEvents() {
   auto hear = [this](ZEventType event, std::function<void(const Args&)> call) {
     ZEventSystem::Register(event, this, std::move(call));
   };
-  for (ZEventType event : {bw_OnLevelChange, bw_OnRefreshGraduate, bw_OnGroupDataResponse}) {
-    hear(event, [this](const Args&) { RefreshLevelButton(); });
-  }
-  hear(bw_OnActivityCollectShowAward, [this](const Args& args) { strip_->ShowPrize(args.Bool(0)); });
+  hear(bw_OnLevelChange, [this](const Args&) { RefreshLevelButton(); });
   hear(bw_OnLevelBtnShake, [this](const Args&) { PunchPlayButton(); });
   hear(bw_OnDebugCollect, [this](const Args&) {
     MainView()->GoToPage(Orvane_UIMainView::kHome, true);
@@ -184,7 +172,7 @@ void Orvane_UIMainHomePageWidget::FitBackgrounds() {
 void Orvane_UIMainHomePageWidget::FitEntries() {
   constexpr float kBelowLogo = -20, kBelowStrip = -140;
   engine::Rect& room = home_main_rect_home_entry_rect().rect();
-  room.SetAnchoredPosition({0, strip_->GetObject().ActiveSelf() ? kBelowStrip : kBelowLogo});
+  room.SetAnchoredPosition({0, home_main_rect_collect_activity_bg_img()->ActiveSelf() ? kBelowStrip : kBelowLogo});
   glm::vec2 all = home_main_rect().rect().Size();
   float height = all.y - home_main_rect_home_play_rect().rect().Height() + room.AnchoredPosition().y;
   room.SetSize({all.x, height});
@@ -201,30 +189,24 @@ void Orvane_UIMainHomePageWidget::Localize() {
 
 void Orvane_UIMainHomePageWidget::RefreshLevelButton() {
   bool rounds = home_main_rect_home_play_rect_graduate_btn_go()->ActiveSelf();
-  bool open = Orvane_GraduateMgr::GetInstance().IsGraduateOpen();
+  const Args next = CommonUtil::NextLevel();  // none: he has won them all
+  const bool open = next.Int(0) == fm_Round;
   home_bg_go()->SetActive(open);
   cloth_bg_go()->SetActive(!open);
   home_main_rect_graduate_show_pos_rect()->SetActive(open);
 
-  int level = PrefsStore::GetInt(cv_Z4K9CurLevel), round = PrefsStore::GetInt(cv_Z4K9RoundCompCnt);
-  home_main_rect_home_level_go_home_level_txt().text().SetText(std::to_string(level));
+  home_main_rect_home_level_go_home_level_txt().text().SetText(std::to_string(PrefsStore::GetInt(cv_Z4K9CurLevel)));
   UIElement play = home_main_rect_home_play_rect_play_btn_go_play_btn_bg_play_txt();
   UIElement again = home_main_rect_home_play_rect_play_btn_go_play_btn_bg_round_txt();
   play->SetActive(!rounds);
   again->SetActive(rounds);
   UIElement label = rounds ? again : play;
-  if (open) {
-    ::Localize(label, "GraduateRoundDesc", {round + 1});
-  } else if (level <= LevelConfigLoader::GetLevelMax()) {
-    ::Localize(label, "LevelTittle", {level});
-  } else {
+  if (next.empty()) {
     ::Localize(label, "CommingSoon");
+  } else {
+    ::Localize(label, open ? "GraduateRoundDesc" : "LevelTittle", {next.Int(1) + open});
   }
-  bool shows = GlobalConfigTable::GetInstance().GetConfig(gl_misc_config, {"show_hard_level"}).GetBool();
-  int difficulty = !shows ? fl_Normal
-                   : open ? Orvane_GraduateMgr::GetInstance().GetGraduateRoundDifficulty(round)
-                          : LevelConfigLoader::GetLevelDifficulty(level);
-  ShowDifficulty(label, std::clamp(difficulty, 0, 2), rounds);
+  ShowDifficulty(label, CommonUtil::ShownDifficulty(next.Enum(0, fm_Normal), next.Int(1)), rounds);
 
   engine::Rect& button = home_main_rect_home_play_rect_play_btn_go().rect();
   button.SetAnchoredPosition({rounds ? play_x_ : 0, button.AnchoredPosition().y});
@@ -259,12 +241,9 @@ engine::Task Orvane_UIMainHomePageWidget::EnterMainPopQueue() {
     InputLock lock;
     co_await CommonUtil::GetWait(500);
   }
-  co_await strip_->Credit();
-  bool new_hunt = Orvane_CollectActivityMgr::GetInstance().CheckCollectOpen();
-  strip_->Refresh();
-  if (new_hunt) {
-    co_await ShowPops({Pop(dz_CollectActivityInfo, {dz_Level, dz_BuyLives, dz_Shop, dz_CrownLv})});
-  }
+  Pops news;
+  co_await strip_->Greet(&news);
+  co_await ShowPops(std::move(news));
   co_await flights_.Play(entries_);
   while (ShowUnseenGoods()) co_await CommonUtil::WaitViewClosed(dz_Awards);
   co_await ShowPops(BuildPops());
@@ -280,7 +259,7 @@ void Orvane_UIMainHomePageWidget::SettleUnfinishedLevel() {
   entries_.Refresh();
 }
 
-engine::Task Orvane_UIMainHomePageWidget::ShowPops(std::vector<MainPopEntry> pops) {
+engine::Task Orvane_UIMainHomePageWidget::ShowPops(Pops pops) {
   for (const MainPopEntry& pop : pops) {
     if (pop.open) engine::Guard("a pop-up", pop.open);
     co_await CommonUtil::WaitViewsClosed(pop.view, pop.extra_views);

@@ -1,18 +1,16 @@
 // The page between two levels: the level button, what the player owns, and the entries of all events.
 //
 // Each time the main view opens it first settles the last level, lets fly what it brought, and then shows the pop-ups
-// that are due. It knows no event by name: home_entry.h and pops.h tell how one gets here.
+// that are due. It knows no event by name: home_entry.h, home_strip.h and pops.h tell how one gets here.
 #pragma once
 
 #include "engine/data/every.h"
 #include "game/mainscreen/home/home_entries.h"
+#include "game/mainscreen/home/home_strip.h"
 #include "game/mainscreen/home/return_flights.h"
 #include "game/mainscreen/main_page.h"
-#include "game/mainscreen/top_widget.h"
-#include "game/state/main_pop_entry.h"
+#include "game/widgets/top_widget.h"
 #include "ui/home_binding.h"
-
-class CollectStrip;
 
 class Orvane_UIMainHomePageWidget final : public MainPage<Orvane_UIMainHomePageWidgetBinding> {
  public:
@@ -40,11 +38,11 @@ class Orvane_UIMainHomePageWidget final : public MainPage<Orvane_UIMainHomePageW
 
   engine::Task EnterMainPopQueue();
   void SettleUnfinishedLevel();
-  engine::Task ShowPops(std::vector<MainPopEntry> pops);
+  engine::Task ShowPops(Pops pops);
   void ShowEntryBubble();
 
   engine::Ref<Orvane_UITopWidget> top_;
-  CollectStrip* strip_ = nullptr;  // lives as long as the page
+  HomeStrip* strip_ = nullptr;  // lives as long as the page
   HomeEntries entries_;
   ReturnFlights flights_;
   float play_x_ = 0;  // of the level button beside another one

@@ -1,7 +1,6 @@
 #include "game/mainscreen/home/pops.h"
 
 #include "engine/data/complain.h"
-#include "game/core/event_system.h"
 #include "game/core/ui_mgr.h"
 
 // Each stands in the folder of what it opens.

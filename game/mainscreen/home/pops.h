@@ -18,16 +18,3 @@ Pops BuildPops();  // all that is due now, in order
 
 // Opens the view when its turn comes. The next waits until it and `also` are closed. `shown` stores that it was seen.
 MainPopEntry Pop(UIViewId view, std::vector<UIViewId> also = {}, Args args = {}, std::function<void()> shown = {});
-
-// Held by whoever goes on after his view has closed, from his first step to his last view: the next pop-up waits.
-class QueueHold {
- public:
-  QueueHold() { ++holds_; }
-  ~QueueHold() { --holds_; }
-  QueueHold(const QueueHold&) = delete;
-  QueueHold& operator=(const QueueHold&) = delete;
-  static bool Any() { return holds_ > 0; }
-
- private:
-  static inline int holds_ = 0;
-};

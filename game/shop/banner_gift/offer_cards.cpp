@@ -5,10 +5,10 @@
 #include "game/core/ui_mgr.h"
 #include "game/core/view_flow.h"
 #include "game/events/season_pass/season_pass_mgr.h"
-#include "game/mainscreen/prop_widgets.h"
 #include "game/shop/discount.h"
 #include "game/shop/gift_packages.h"
 #include "game/shop/offer_popup.h"
+#include "game/widgets/prop_widgets.h"
 
 void Orvane_UIGiftPackageScrollAward::SetProp(const Orvane_PropConfig& award) {
   CommonUtil::ShowIcon(bg_img(), award.type);
@@ -124,10 +124,9 @@ void Orvane_UIBuyPassScrollNode::Localize() {
 
 void Orvane_UIBuyPassScrollNode::Bind(Orvane_UIHorizonScrollWidget& scroll) {
   scroll_ = &scroll;
-  activate_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
+  OnTap(activate_btn(), [this] {
     if (Orvane_SeasonPassMgr::GetInstance().IsPassOnOffer()) UIMgr::GetInstance().OpenView(dz_BuyPass, {scene_});
-  };
+  });
 }
 
 void Orvane_UIBuyPassScrollNode::OnScrollPaySuccess(ProductId product) {

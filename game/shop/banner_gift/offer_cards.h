@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/core/widget_list.h"
-#include "game/mainscreen/horizon_scroll.h"
 #include "game/shop/banner_gift/banner_gift_mgr.h"
+#include "game/widgets/horizon_scroll.h"
 #include "ui/offer_cards_binding.h"
 
 class Orvane_UIGiftPackageScrollAward final : public Orvane_UIGiftPackageScrollAwardBinding {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/core/looks.h"
-#include "game/mainscreen/prop_widgets.h"
+#include "game/widgets/prop_widgets.h"
 
 void Orvane_UIChooseGiftAward::SetProp(const Orvane_PropConfig& award) {
   CommonUtil::ShowIcon(award_img(), award.type);

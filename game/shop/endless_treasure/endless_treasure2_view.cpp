@@ -71,10 +71,7 @@ void Orvane_UIEndlessTreasure2Node::PlayUnlock(engine::Sequence& with, double at
 
 void Orvane_UIEndlessTreasure2View::OnInit() {
   Orvane_UIEndlessTreasure2ViewBinding::OnInit();
-  bg_close_go_main_rect_close_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    Close();
-  };
+  OnTap(bg_close_go_main_rect_close_btn(), Close);
   nodes_.Init(m_UI_ENDLESS_TREASURE2_NODE, bg_close_go_main_rect_awards_rect());
   for (size_t i = 0; i < places_.size(); ++i) {
     std::string name = "node" + std::to_string(i + 1) + "_pos_rect";

@@ -83,8 +83,7 @@ void Orvane_EndlessTreasureMgr::CheckExpire() {
 }
 
 void Orvane_EndlessTreasureMgr::TryOpenEndlessTreasure() {
-  int first = GlobalConfigTable::GetInstance().GetConfig(gl_gift, {"endless_treasure", "lv"}).GetInt();
-  if (PrefsStore::GetInt(cv_Z4K9CurLevel) < first) return;
+  if (!CommonUtil::IsUnlocked("endless_treasure")) return;
   TrackEndlessTreasure(0, 0);
   PrefsStore::SetInt(cv_Z4K9EndLessTreasureState, 1);
   PrefsStore::SetInt(cv_Z4K9EndlessTreasureStage, 0);
@@ -108,9 +107,7 @@ bool Orvane_EndlessTreasureMgr::ClaimFreePack(int stage) {
   if (!HasPacksLeft() || stage != Stage()) return false;
   const EndlessTreasurePack& pack = Packs()[static_cast<size_t>(stage)];
   if (pack.Product != fp_None) return false;
-  for (const Orvane_PropConfig& item : pack.Items) {
-    ResourceMgr::AddPropConfig(item, NameOf(bi_endlessTresureRewards), fq_EndlessTresure);
-  }
+  ResourceMgr::AddPrizes(pack.Items, bi_endlessTresureRewards, fq_EndlessTresure);
   PackTaken();
   return true;
 }

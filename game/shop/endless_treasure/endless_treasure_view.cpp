@@ -51,10 +51,7 @@ void Orvane_UIEndlessTreasureNode::ShowState(int current) {
 
 void Orvane_UIEndlessTreasureView::OnInit() {
   Orvane_UIEndlessTreasureViewBinding::OnInit();
-  close_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    Close();
-  };
+  OnTap(close_btn(), Close);
   for (Orvane_UIEndlessTreasureNode*& node : nodes_) {
     node = MakeWidget<Orvane_UIEndlessTreasureNode>(m_UI_ENDLESS_TREASURE_NODE, treasures_rect());
     node->pay_btn().button().OnClick = [this, node] { ClickPack(node->Stage, node->pay_btn()); };

@@ -7,7 +7,7 @@
 #include "game/core/pop_param.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/view_flow.h"
-#include "game/levelflow/level_ads.h"
+#include "game/platform/platform_mgr.h"
 #include "game/platform/store.h"
 #include "game/shop/endless_treasure/endless_treasure_mgr.h"
 
@@ -28,7 +28,7 @@ class TreasureView : public Binding {
   void OnUpdate() override {
     if (look_.Due()) Look();
   }
-  void OnClose() override { BringBackBanner(); }
+  void OnClose() override { PlatformMgr::BringBackBanner(); }
 
   void OnPaySuccess(const Args& args) {
     ProductId product = args.Enum(0, fp_None);

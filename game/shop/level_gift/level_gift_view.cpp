@@ -4,11 +4,11 @@
 #include "game/core/looks.h"
 #include "game/core/pop_param.h"
 #include "game/core/prefs_store.h"
-#include "game/mainscreen/bubbles.h"
-#include "game/mainscreen/prop_widgets.h"
 #include "game/shop/discount.h"
 #include "game/shop/gift_packages.h"
 #include "game/state/feature_records.h"
+#include "game/widgets/bubbles.h"
+#include "game/widgets/prop_widgets.h"
 
 namespace {
 

@@ -19,10 +19,7 @@ Orvane_PiggyBankMgr& Bank() { return Orvane_PiggyBankMgr::GetInstance(); }
 void Orvane_UIPiggyBankView::OnInit() {
   PopupView::OnInit();
   bg_close_go().button().OnClick = [this] { TryClose(); };
-  main_rect_close_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
-    TryClose();
-  };
+  OnTap(main_rect_close_btn(), [this] { TryClose(); });
   SellBy(main_rect_pay_btn(), fp_PiggyBank, fo_Main);
   SellBy(main_rect_break_btn(), fp_PiggyBank, fo_Main);
 }
@@ -100,12 +97,11 @@ void Orvane_UIPiggyBankView::TryClose() {
 void Orvane_UIPiggyBankConfirmView::OnInit() {
   PopupView::OnInit();
   bg_close_go().button().OnClick = {};
-  main_rect_close_btn().button().OnClick = [this] { Finish(true); };
-  main_rect_continue_btn().button().OnClick = [this] { Finish(false); };
+  OnTap(main_rect_close_btn(), [this] { Finish(true); });
+  OnTap(main_rect_continue_btn(), [this] { Finish(false); });
 }
 
 void Orvane_UIPiggyBankConfirmView::Finish(bool given_up) {
-  CommonUtil::PlayClickSound();
   Close();
   if (Answer answer = std::exchange(answer_, {})) answer(given_up);
 }

@@ -76,7 +76,7 @@ const Orvane_WeekendGiftPack* Orvane_WeekendGiftMgr::SelectWeekendGiftPack() con
     bool rested = since.count() >= Parameter("weekend_gift", "time_after_last_buy");
     return rested && !Bought(kPaidPack) ? &kPaidPack : nullptr;
   }
-  bool known = PrefsStore::GetInt(cv_Z4K9CurLevel) >= Parameter("weekend_gift_free", "lv") &&
+  bool known = CommonUtil::IsUnlocked("weekend_gift_free") &&
                PrefsStore::GetInt(cv_Z4K9ActiveDays) >= Parameter("weekend_gift_free", "active_days");
   return known && !Bought(kFreePack) ? &kFreePack : nullptr;
 }

@@ -1,9 +1,9 @@
 #include "game/shop/weekend_gift/weekend_gift_view.h"
 
 #include "game/core/looks.h"
-#include "game/mainscreen/prop_widgets.h"
 #include "game/shop/discount.h"
 #include "game/shop/gift_packages.h"
+#include "game/widgets/prop_widgets.h"
 
 using CommonUtil::ColorFromRgb;
 

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "game/core/widget_list.h"
-#include "game/mainscreen/horizon_scroll.h"
 #include "game/shop/offer_popup.h"
 #include "game/shop/weekend_gift/weekend_gift_mgr.h"
+#include "game/widgets/horizon_scroll.h"
 #include "ui/weekend_gift_binding.h"
 
 class Orvane_UIWeekendGiftAward final : public Orvane_UIWeekendGiftAwardBinding {

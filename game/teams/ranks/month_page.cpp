@@ -2,8 +2,8 @@
 
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/time_util.h"
-#include "game/mainscreen/time_left.h"
 #include "game/teams/ranks/rank_nodes.h"
+#include "game/widgets/time_left.h"
 
 using namespace HaldorDefine;
 
@@ -14,9 +14,8 @@ CycleRankType TypeOf(bool players) { return players ? CycleRankType::Player : Cy
 
 // The first of next month, 08:00 UTC: for who has not heard from the backend yet.
 DateTime NextMonth() {
-  constexpr std::chrono::hours kStart(8);
-  const DateTime now = TimeUtil::GetUtcNow() - kStart;
-  return DateTime::Of(now.Year() + now.Month() / 12, now.Month() % 12 + 1, 1) + kStart;
+  const DateTime day = TimeUtil::GetEventDay(TimeUtil::GetUtcNow());
+  return DateTime::Of(day.Year() + day.Month() / 12, day.Month() % 12 + 1, 1) + day.TimeOfDay();
 }
 
 }  // namespace

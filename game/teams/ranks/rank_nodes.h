@@ -4,7 +4,7 @@
 #include <array>
 
 #include "game/backend/wrapper/rank_data.h"
-#include "game/mainscreen/rank_row.h"
+#include "game/widgets/rank_row.h"
 #include "ui/ranks_all_time_binding.h"
 #include "ui/ranks_month_binding.h"
 

@@ -45,10 +45,9 @@ void RankPage::Setup() {
   rank_category_rect_tabs_bg_team_rank_tab_btn().button().OnClick = [this] { Choose(false, scope_); };
   ranking_sr_rank_top_control_go().button().OnClick = [this] { GlideTo(false); };
   ranking_sr_rank_bottom_control_go().button().OnClick = [this] { GlideTo(true); };
-  login_go_login_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
+  OnTap(login_go_login_btn(), [] {
     UIMgr::GetInstance().OpenView(dz_Fb, {!PlatformMgr::IsFacebookLoggedIn(), !PlatformMgr::IsAppleLoggedIn()});
-  };
+  });
 }
 
 void RankPage::Localize() {

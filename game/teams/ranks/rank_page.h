@@ -10,7 +10,6 @@
 
 #include "engine/data/every.h"
 #include "game/core/event_system.h"
-#include "game/core/res_mgr.h"
 #include "game/core/row_list.h"
 #include "game/mainscreen/main_page.h"
 #include "ui/ranks_month_binding.h"

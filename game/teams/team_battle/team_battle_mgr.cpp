@@ -112,5 +112,5 @@ void Orvane_TeamBattleMgr::End(const std::vector<Orvane_PropConfig>& rewards) {
                 {"pass_level_count", GetLevelsPassed()}});
   TellTask("End", About().task, {{"task_rank", place}});
   Close();
-  Pay(rewards, bi_teamBattleRewards, fq_TeamBattle);
+  ResourceMgr::Award(rewards, bi_teamBattleRewards, fq_TeamBattle);
 }

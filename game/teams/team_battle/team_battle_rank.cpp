@@ -47,10 +47,7 @@ void Orvane_UITeamBattleRank::Attached() {
   rows_.Init(ranks_sr().scroll(), {.gap_after_last = true, .mask_ends_higher = true});
   for (bool members : {false, true}) {
     const UIElement tab = members ? tabs_rect_team_tab_go() : tabs_rect_battle_tab_go();
-    tab.button().OnClick = [this, members] {
-      CommonUtil::PlayClickSound();
-      SelectTab(members);
-    };
+    OnTap(tab, [this, members] { SelectTab(members); });
   }
 }
 

@@ -2,10 +2,10 @@
 #pragma once
 
 #include "game/core/row_list.h"
-#include "game/mainscreen/prop_widgets.h"
-#include "game/mainscreen/rank_row.h"
 #include "game/teams/team_battle/team_battle_mgr.h"
 #include "game/teams/team_events/member_rows.h"
+#include "game/widgets/prop_widgets.h"
+#include "game/widgets/rank_row.h"
 
 // What both kinds of row share: place, name, coins of the place, shields.
 class TeamBattleRow {

@@ -1,6 +1,7 @@
 #include "game/teams/team_battle/team_battle_view.h"
 
 #include "game/core/localization.h"
+#include "game/platform/platform_mgr.h"
 
 namespace {
 
@@ -111,7 +112,7 @@ void Orvane_UITeamBattleFinishView::OnShow() {
   RunTask(AskAndShow([] { return Backend().QueryHistoryTeamBattle(Backend().TeamBattleId(), false); }));
 }
 
-void Orvane_UITeamBattleFinishView::OnClose() { BringBackBanner(); }
+void Orvane_UITeamBattleFinishView::OnClose() { PlatformMgr::BringBackBanner(); }
 
 // Of the chosen tab; the button pays both.
 void Orvane_UITeamBattleFinishView::ShowResult() {

@@ -44,15 +44,21 @@ double SecondsToNextRequest() {
 
 void RequestLives() { asking.Run(Ask()); }
 
-bool PayForHelp(const std::string& message) {
-  return Orvane_BackendMgr::Instance().ClaimMsg(message) &&
-         ResourceMgr::AddResource(fr_Coin, kHelpCoins, NameOf(bi_teamGiveLifeRewards), fq_TeamHelp);
+bool GiveLife(const std::string& message) {
+  auto& backend = Orvane_BackendMgr::Instance();
+  const bool paid = backend.ClaimMsg(message) &&
+                    ResourceMgr::AddResource(fr_Coin, kHelpCoins, NameOf(bi_teamGiveLifeRewards), fq_TeamHelp);
+  backend.GiveTeamHelp(message, false);
+  return paid;
 }
 
-Orvane_PropConfig GrantGift(const std::string& message) {
-  const auto& board = Orvane_BackendMgr::Instance().GetTeamMsgList();
-  const auto gift = std::ranges::find(board, message, &Message::Id);
-  if (gift == board.end()) return {};
+Orvane_PropConfig TakeGift(const std::string& message) {
+  auto& backend = Orvane_BackendMgr::Instance();
+  const auto find = [&] { return std::ranges::find(backend.GetTeamMsgList(), message, &Message::Id); };
+  if (find() == backend.GetTeamMsgList().end() || find()->HasClaimed) return {};
+  backend.ClaimTeamWelfare(message, false);
+  const auto gift = find();
+  if (gift == backend.GetTeamMsgList().end() || !gift->HasClaimed) return {};
   const auto kind = Orvane_WelfareTable::GetWelfareId(gift->MsgParam.WelfareId);
   if (!kind) return {};
   const Orvane_PropConfig reward = Orvane_WelfareTable::GetWelfareValue(*kind);

@@ -14,8 +14,9 @@ constexpr int kHelpCoins = 5;
 double SecondsToNextRequest();  // 0 or less: he may ask
 void RequestLives();
 
-bool PayForHelp(const std::string& message);  // once for each request
-// His share of a gift that he took; fr_None for none. Its event is held back: whoever shows it tells the counters.
-Orvane_PropConfig GrantGift(const std::string& message);
+// Each pays in the frame of the deed, once for each message.
+bool GiveLife(const std::string& message);  // true: he got his coins
+// His share; fr_None for none. Its event is held back: whoever shows it tells the counters.
+Orvane_PropConfig TakeGift(const std::string& message);
 
 }  // namespace BoardRules

@@ -14,10 +14,11 @@
 #include "game/core/time_util.h"
 #include "game/core/typed_text.h"
 #include "game/core/view_flow.h"
-#include "game/levelflow/side_by_side.h"
 #include "game/mainscreen/main_page.h"
-#include "game/mainscreen/time_left.h"
 #include "game/shop/gift_packages.h"
+#include "game/teams/team_board/board_rules.h"
+#include "game/widgets/side_by_side.h"
+#include "game/widgets/time_left.h"
 
 using Message = HaldorDefine::TeamMsg;  // TeamMsg is the backend's
 using HaldorDefine::TeamMsgType;
@@ -101,11 +102,8 @@ void Orvane_UIMainTeamChatNode::FitBubble(bool own) {
 void Orvane_UIMainTeamHelpNode::Attached() {
   Orvane_UIMainTeamHelpNodeBinding::Attached();
   main_rect_name_txt().text().SetOneLine(engine::Text::OneLine::kBeginning);
-  main_rect_help_btn().button().OnClick = [this] { GiveHelp(); };
-  main_rect_help_disable_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
-    HintAt(&GetObject(), "TeamChatHelped");
-  };
+  OnTap(main_rect_help_btn(), [this] { GiveHelp(); });
+  OnTap(main_rect_help_disable_btn(), [this] { HintAt(&GetObject(), "TeamChatHelped"); });
 }
 
 void Orvane_UIMainTeamHelpNode::SetData(const Message& message) {
@@ -127,11 +125,11 @@ void Orvane_UIMainTeamHelpNode::SetData(const Message& message) {
 }
 
 void Orvane_UIMainTeamHelpNode::GiveHelp() {
-  CommonUtil::PlayClickSound();
   if (static_cast<int>(message_.HelpCur.size()) >= message_.HelpMax) return GameLog::LogError("已经达到上限");
   main_rect_help_btn()->SetActive(false);  // at once: the board may stand still while it shows a gift
   main_rect_help_disable_btn()->SetActive(true);
-  Orvane_BackendMgr::Instance().GiveTeamHelp(message_.Id, false);
+  const glm::vec2 from = engine::canvases::ToPixel(main_rect_help_btn().rect());
+  if (BoardRules::GiveLife(message_.Id) && OnPaid) OnPaid(from);
 }
 
 // --- Who came and went -----------------------------------------------------------------------------------------------
@@ -166,10 +164,11 @@ void Orvane_UIMainTeamWelfareNode::Attached() {
     name.text().SetOneLine(engine::Text::OneLine::kBeginning);
   }
   FollowTimeLeft(claim_rect_time_left_go_time_left_txt(), [this] { return Left(); });
-  claim_rect_claim_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
-    Orvane_BackendMgr::Instance().ClaimTeamWelfare(message_.Id, false);
-  };
+  OnTap(claim_rect_claim_btn(), [this] {
+    const std::string message = message_.Id;
+    const Orvane_PropConfig gift = BoardRules::TakeGift(message);
+    if (gift.type != fr_None && OnTaken) OnTaken(message, gift);
+  });
 }
 
 void Orvane_UIMainTeamWelfareNode::Init(const engine::Canvas& board) {

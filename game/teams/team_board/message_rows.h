@@ -1,9 +1,13 @@
 // The rows of a team's board: talk, requests for lives, gifts, and who came and went. Each is as high as what it holds.
 #pragma once
 
+#include <functional>
+#include <string>
+
 #include "engine/motion/tween.h"
 #include "engine/ui/canvas.h"
 #include "game/backend/wrapper/team_data.h"
+#include "game/core/prop_config.h"
 #include "game/ids/templates.h"
 #include "ui/team_board_binding.h"
 
@@ -31,6 +35,7 @@ class Orvane_UIMainTeamChatNode final : public Orvane_UIMainTeamChatNodeBinding,
 
 class Orvane_UIMainTeamHelpNode final : public Orvane_UIMainTeamHelpNodeBinding, public IMainTeamMsgNode {
  public:
+  std::function<void(glm::vec2 from)> OnPaid;  // where his coins come from, in pixels
   void SetData(const HaldorDefine::TeamMsg& message) override;
 
  protected:
@@ -48,6 +53,7 @@ class Orvane_UIMainTeamNoticeNode final : public Orvane_UIMainTeamNoticeNodeBind
 
 class Orvane_UIMainTeamWelfareNode final : public Orvane_UIMainTeamWelfareNodeBinding, public IMainTeamMsgNode {
  public:
+  std::function<void(const std::string& message, Orvane_PropConfig gift)> OnTaken;
   void Init(const engine::Canvas& board);  // the stamp lies above it, where no mask clips
   void SetData(const HaldorDefine::TeamMsg& message) override;
   engine::Sequence Stamp();  // in place of the button

@@ -49,12 +49,17 @@ void TeamBoard::Setup(const engine::Canvas& page, const UIElement& above, Orvane
   coins_.Init(m_UI_MAIN_TEAM_SHOW_COIN_AWARD, above_);
   rows_.Init(team_chat_sr().scroll(), {.gap_after_last = true, .below = team_func_rect().rect().Height()},
              [this](engine::Object& row) {
-               if (auto* gift = row.Get<Orvane_UIMainTeamWelfareNode>()) gift->Init(*canvas_);
+               if (auto* help = row.Get<Orvane_UIMainTeamHelpNode>()) {
+                 help->OnPaid = [this](glm::vec2 from) { ShowHelpCoins(from); };
+               }
+               if (auto* gift = row.Get<Orvane_UIMainTeamWelfareNode>()) {
+                 gift->Init(*canvas_);
+                 gift->OnTaken = [this](const std::string& message, Orvane_PropConfig share) {
+                   shows_.Start(ShowGift(message, share));
+                 };
+               }
              });
-  team_info_go_my_team_info_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    UIMgr::GetInstance().OpenView(dz_TeamInfo, {Backend().TeamId()});
-  };
+  OnTap(team_info_go_my_team_info_btn(), [] { UIMgr::GetInstance().OpenView(dz_TeamInfo, {Backend().TeamId()}); });
   ListenToBar();
 }
 
@@ -79,16 +84,7 @@ void TeamBoard::Open() {
     next_ask_ = engine::TheClock().Now() + kBetweenQuestions;
     ShowRows();
   });
-  ZEventSystem::Register(bw_OnGiveTeamHelpOver, this, [this](const Args& args) {
-    const std::string message = args.Text(0);
-    if (BoardRules::PayForHelp(message)) ShowHelpCoins(message);
-    ShowRows();
-  });
-  ZEventSystem::Register(bw_OnClaimTeamWelfareOver, this, [this](const Args& args) {
-    const std::string message = args.Text(0);
-    const Orvane_PropConfig gift = BoardRules::GrantGift(message);
-    if (gift.type != fr_None) shows_.Start(ShowGift(message, gift));
-  });
+  ZEventSystem::Register(bw_OnGiveTeamHelpOver, this, [this](const Args&) { ShowRows(); });
   newest_ = TimeUtil::GetUtcNow();
   ShowRows();
   GoToEnd();
@@ -114,20 +110,16 @@ void TeamBoard::ListenToBar() {
   const UIElement field = team_func_rect_team_msg_input();
   TypedText::Filter(field, true);
   field.input().on_end_edit = [this](const std::string& text) { Say(text); };
-  field.button().OnClick = [] { CommonUtil::PlayClickSound(); };
-  team_func_rect_team_help_request_btn().button().OnClick = [this] {
-    CommonUtil::PlayClickSound();
+  OnTap(field, [] {});
+  OnTap(team_func_rect_team_help_request_btn(), [this] {
     if (Backend().GetMailCount(HaldorDefine::EmailType::TeamGiveLife) >= BoardRules::kMostMails) {
       return HintAt(nullptr, "LifeBoxFull", {BoardRules::kMostMails});
     }
     BoardRules::RequestLives();
     ShowRequestButton();
     GoToEnd();
-  };
-  team_func_rect_team_help_request_disable_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    HintAt(nullptr, "LifeRequestCd");
-  };
+  });
+  OnTap(team_func_rect_team_help_request_disable_btn(), [] { HintAt(nullptr, "LifeRequestCd"); });
 }
 
 void TeamBoard::ShowRequestButton() {
@@ -251,13 +243,10 @@ engine::Sequence Orvane_UIMainTeamShowCoinAward::Rise(glm::vec2 from, int coins)
   return rise;
 }
 
-void TeamBoard::ShowHelpCoins(const std::string& message) {
-  auto* row = RowOfMessage<Orvane_UIMainTeamHelpNode>(message);
-  if (!row) return;
-  const glm::vec2 from =
-      engine::canvases::ToLocal(above_.rect(), engine::canvases::ToPixel(row->main_rect_help_btn().rect()));
+void TeamBoard::ShowHelpCoins(glm::vec2 from) {
   Orvane_UIMainTeamShowCoinAward& award = coins_.Take();
-  engine::Sequence rise = award.Rise(from + glm::vec2(0, 100), BoardRules::kHelpCoins);
+  const glm::vec2 start = engine::canvases::ToLocal(above_.rect(), from) + glm::vec2(0, 100);
+  engine::Sequence rise = award.Rise(start, BoardRules::kHelpCoins);
   rise.SetTarget(this).OnComplete([this, &award] { coins_.GiveBack(award); });
   flights_.Keep(rise);
 }

@@ -12,9 +12,9 @@
 #include "game/core/row_list.h"
 #include "game/core/shared_task.h"
 #include "game/core/widget_list.h"
-#include "game/mainscreen/top_widget.h"
-#include "game/teams/team_badge.h"
 #include "game/teams/team_board/message_rows.h"
+#include "game/widgets/team_badge.h"
+#include "game/widgets/top_widget.h"
 #include "ui/board_binding.h"
 
 // Rises from a request that was answered.
@@ -50,7 +50,7 @@ class TeamBoard final : public TeamBoardBinding {
   Row* RowOfMessage(const std::string& id);
 
   engine::Task TellGifts();
-  void ShowHelpCoins(const std::string& message);
+  void ShowHelpCoins(glm::vec2 from);  // a pixel
   engine::Task ShowGift(std::string message, Orvane_PropConfig gift);
   engine::Task FlyHeart(engine::Rect& from);
 

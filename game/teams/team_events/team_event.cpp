@@ -13,8 +13,6 @@ using HaldorDefine::TeamEventMemberData;
 
 namespace {
 
-constexpr int kStartHour = 8;
-
 Orvane_BackendMgr& Backend() { return Orvane_BackendMgr::Instance(); }
 
 }  // namespace
@@ -25,11 +23,10 @@ bool TeamEvent::HasId() const { return !(Backend().*facts_.id)().empty(); }
 
 void TeamEvent::TryStart() {
   if (IsOpen() || facts_.other().IsOpen()) return;
-  const DateTime now = TimeUtil::GetUtcNow();
-  const DateTime start = TimeUtil::GetWeekStart(now, facts_.first_day, kStartHour) + std::chrono::hours(kStartHour);
+  const DateTime now = TimeUtil::GetUtcNow(), start = TimeUtil::GetEventWeek(now, facts_.first_day);
   if (now < start || now >= start + facts_.length || !MayStart(start)) return;
+  if (!CommonUtil::IsUnlocked(facts_.event)) return;
   const int level = PrefsStore::GetInt(cv_Z4K9CurLevel);
-  if (level < GlobalConfigTable::GetInstance().GetConfig(gl_gift, {facts_.event, "lv"}).GetInt()) return;
   (Backend().*facts_.set_id)("");
   Backend().ClearUserTeamData();
   Backend().DropPoints(facts_.field);
@@ -120,10 +117,4 @@ int TeamEvent::GetLevelsPassed() const {
 
 void TeamEvent::Track(const char* what, PlatformMgr::Props details) const {
   PlatformMgr::TrackTA(std::string(what) + "_" + facts_.event, [&](PlatformMgr::Props& values) { values = details; });
-}
-
-void TeamEvent::Pay(const std::vector<Orvane_PropConfig>& rewards, ResGetNode source, ResChangeReason reason) {
-  if (rewards.empty()) return;
-  for (const Orvane_PropConfig& reward : rewards) ResourceMgr::AddPropConfig(reward, NameOf(source), reason);
-  UIMgr::GetInstance().OpenView(dz_Awards, {Value::Of(rewards)});
 }

@@ -42,6 +42,7 @@ class TeamEvent : public GameEvent {
   const Facts& About() const { return facts_; }
 
   EventGain Gain(const WonLevel& level) const override;
+  void LevelBegan() override { Prepare(); }
   void LevelWon(const WonLevel& level) override;
   void Upload() const override;
 
@@ -76,7 +77,6 @@ class TeamEvent : public GameEvent {
   int GetLevelsPassed() const;  // since the event began
   void Track(const char* what, PlatformMgr::Props details) const;
   // Grants and shows it.
-  static void Pay(const std::vector<Orvane_PropConfig>& rewards, ResGetNode source, ResChangeReason reason);
 
  private:
   engine::Task Ask() const;

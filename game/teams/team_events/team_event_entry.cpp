@@ -1,6 +1,6 @@
 #include "game/teams/team_events/team_event_entry.h"
 
-#include "game/mainscreen/time_left.h"
+#include "game/widgets/time_left.h"
 
 void AddTeamEventPop(Pops& pops, TeamEvent& event) {
   if (event.IsOpen()) return;

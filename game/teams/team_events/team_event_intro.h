@@ -7,9 +7,9 @@
 #include "game/core/task_runner.h"
 #include "game/levelflow/next_level.h"
 #include "game/mainscreen/main_view.h"
-#include "game/mainscreen/returning_popup.h"
-#include "game/mainscreen/time_left.h"
 #include "game/teams/team_events/team_event.h"
+#include "game/widgets/returning_popup.h"
+#include "game/widgets/time_left.h"
 
 enum class TeamIntroState { kNone, kPlay, kJoin, kContinue };
 
@@ -20,19 +20,10 @@ class TeamEventIntro : public ReturningPopup<Binding, id> {
  public:
   void OnInit() override {
     ReturningPopup<Binding, id>::OnInit();
-    this->main_rect_play_btn().button().OnClick = [] {
-      CommonUtil::PlayClickSound();
-      RunTask(CommonUtil::CloseAndOpenNextLevel(id));
-    };
-    this->main_rect_join_btn().button().OnClick = [] {
-      CommonUtil::PlayClickSound();
-      RunTask(CloseAndOpenTeamPage(id));
-    };
+    OnTap(this->main_rect_play_btn(), [] { RunTask(CommonUtil::CloseAndOpenNextLevel(id)); });
+    OnTap(this->main_rect_join_btn(), [] { RunTask(CloseAndOpenTeamPage(id)); });
     if constexpr (kNeedsMembers) {
-      this->main_rect_continue_btn().button().OnClick = [this] {
-        CommonUtil::PlayClickSound();
-        this->GoBack();
-      };
+      OnTap(this->main_rect_continue_btn(), [this] { this->GoBack(); });
     }
   }
 

@@ -6,25 +6,19 @@
 #include "game/core/task_runner.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/view_flow.h"
-#include "game/levelflow/level_ads.h"
-#include "game/mainscreen/joining.h"
-#include "game/mainscreen/time_left.h"
+#include "game/platform/platform_mgr.h"
 #include "game/teams/team_events/team_event.h"
 #include "game/teams/team_events/team_event_intro.h"
+#include "game/widgets/joining.h"
+#include "game/widgets/time_left.h"
 
 template <class Binding, UIViewId id, class Mgr>
 class TeamEventPage : public Binding {
  public:
   void OnInit() override {
     Binding::OnInit();
-    this->top_rect_close_btn().button().OnClick = [] {
-      CommonUtil::PlayClickSound();
-      UIMgr::GetInstance().CloseView(id);
-    };
-    this->top_rect_info_btn().button().OnClick = [] {
-      CommonUtil::PlayClickSound();
-      OpenNext(id, Event().About().intro, {TeamIntroState::kPlay, id});
-    };
+    CloseOnTap(this->top_rect_close_btn(), id);
+    OnTap(this->top_rect_info_btn(), [] { OpenNext(id, Event().About().intro, {TeamIntroState::kPlay, id}); });
     FollowTimeLeft(this->top_rect_time_left_time_left_txt(), [] { return Event().GetTimeLeft(); });
   }
 
@@ -50,7 +44,7 @@ class TeamEventPage : public Binding {
   }
   void OnClose() override {
     StateTaskHost::GetInstance().tasks.Stop(asking_);
-    BringBackBanner();
+    PlatformMgr::BringBackBanner();
   }
 
  protected:

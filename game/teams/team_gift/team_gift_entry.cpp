@@ -2,8 +2,8 @@
 
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/res_mgr.h"
-#include "game/mainscreen/time_left.h"
 #include "game/teams/team_gift/team_gift_mgr.h"
+#include "game/widgets/time_left.h"
 
 UIViewId TeamGiftEntry::View() const {
   const auto& gift = Orvane_TeamGiftMgr::GetInstance();

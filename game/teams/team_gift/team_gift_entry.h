@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/mainscreen/home/home_entry.h"
-#include "game/teams/team_badge.h"
+#include "game/widgets/team_badge.h"
 #include "ui/team_gift_entry_binding.h"
 
 class TeamGiftEntry final : public TeamGiftEntryBinding, public HomeEntry {

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr Ticks kStartsAt = std::chrono::hours(8), kWeekend = std::chrono::days(3);
+constexpr Ticks kWeekend = std::chrono::days(3);
 constexpr double kTryAgain = 60;
 
 // What the team was promised and has not got yet, a value for each gift.
@@ -94,10 +94,8 @@ Ticks Orvane_TeamGiftMgr::GetTeamGiftTimeLeft() const {
 }
 
 void Orvane_TeamGiftMgr::TryStartTeamGift() {
-  const DateTime now = TimeUtil::GetUtcNow(), start = TimeUtil::GetWeekStart(now, DayOfWeek::kFriday, 8) + kStartsAt;
-  if (IsTeamGiftOpen() || now < start || now >= start + kWeekend) return;
-  const int level = GlobalConfigTable::GetInstance().GetConfig(gl_gift, {"team_gift", "lv"}).GetInt();
-  if (PrefsStore::GetInt(cv_Z4K9CurLevel) < level) return;
+  const DateTime now = TimeUtil::GetUtcNow(), start = TimeUtil::GetEventWeek(now, DayOfWeek::kFriday);
+  if (IsTeamGiftOpen() || now < start || now >= start + kWeekend || !CommonUtil::IsUnlocked("team_gift")) return;
   PrefsStore::SetInt(cv_Z4K9TeamGiftActivityState, 1);
   PrefsStore::SetTime(cv_Z4K9TeamGiftActivityStartTime, start);
   PrefsStore::SetTime(cv_Z4K9TeamGiftActivityEndTime, start + kWeekend);

@@ -3,12 +3,11 @@
 #include <algorithm>
 
 #include "game/core/looks.h"
-#include "game/levelflow/level_ads.h"
-#include "game/levelflow/side_by_side.h"
-#include "game/mainscreen/bubbles.h"
-#include "game/mainscreen/time_left.h"
 #include "game/platform/platform_mgr.h"
 #include "game/shop/gift_packages.h"
+#include "game/widgets/bubbles.h"
+#include "game/widgets/side_by_side.h"
+#include "game/widgets/time_left.h"
 
 void Orvane_UITeamGiftAwardNode::SetAwardItem(const Orvane_PropConfig& item, glm::vec4 outline) {
   CommonUtil::ShowIcon(prop_img(), item.type, true);
@@ -23,12 +22,11 @@ void Orvane_UITeamGiftNode::InitGiftNode(const TeamGiftTier& tier, glm::vec4 col
   for (const Orvane_PropConfig& item : tier.Items) ShowItem(item, color);
   welfare_award_txt().text().SetText(Orvane_WelfareTable::GetWelfareValue(tier.Welfare).GetCountText());
   FollowTimeLeft(time_left_time_left_txt(), [] { return Orvane_TeamGiftMgr::GetInstance().GetTeamGiftTimeLeft(); });
-  info_btn().button().OnClick = [this] { ShowWelfareInfo(); };
-  buy_btn().button().OnClick = [product = tier.Product] {
+  OnTap(info_btn(), [this] { ShowWelfareInfo(); });
+  OnTap(buy_btn(), [product = tier.Product] {
     const auto& gift = Orvane_TeamGiftMgr::GetInstance();
-    CommonUtil::PlayClickSound();
     if (gift.IsTeamGiftOpen() && !gift.IsTeamGiftEnded()) PlatformMgr::Purchase(product, fo_TeamGift);
-  };
+  });
 }
 
 void Orvane_UITeamGiftNode::ShowItem(const Orvane_PropConfig& item, glm::vec4 color) {
@@ -70,7 +68,6 @@ void Orvane_UITeamGiftNode::Refresh() {
 }
 
 void Orvane_UITeamGiftNode::ShowWelfareInfo() {
-  CommonUtil::PlayClickSound();
   engine::Rect& button = info_btn().rect();
   const ShowBubbleParam bubble{
       .target = &button,
@@ -101,7 +98,7 @@ void Orvane_UITeamGiftView::OnShow() {
   PlatformMgr::HideBanner();
 }
 
-void Orvane_UITeamGiftView::OnClose() { BringBackBanner(); }
+void Orvane_UITeamGiftView::OnClose() { PlatformMgr::BringBackBanner(); }
 
 bool Orvane_UITeamGiftView::Sells(ProductId product) const {
   return std::ranges::any_of(Orvane_TeamGiftMgr::Tiers(), [=](const auto& tier) { return tier.Product == product; });

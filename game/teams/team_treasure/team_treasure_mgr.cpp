@@ -160,11 +160,11 @@ Orvane_TeamTreasureMgr::Claim Orvane_TeamTreasureMgr::ClaimBox(int box, bool old
     for (const Orvane_PropConfig& reward : EndIfOver()) rewards.push_back(reward);
   }
   CommonUtil::MergeRewards(rewards);
-  Pay(rewards, bi_teamTreasureRewards, fq_TeamTreasure);
+  ResourceMgr::Award(rewards, bi_teamTreasureRewards, fq_TeamTreasure);
   return Claim::kDone;
 }
 
-void Orvane_TeamTreasureMgr::Settle() { Pay(EndIfOver(), bi_teamTreasureRewards, fq_None); }
+void Orvane_TeamTreasureMgr::Settle() { ResourceMgr::Award(EndIfOver(), bi_teamTreasureRewards, fq_None); }
 
 // What his place brings, when the treasure has nothing more for him.
 std::vector<Orvane_PropConfig> Orvane_TeamTreasureMgr::EndIfOver() {

@@ -1,6 +1,6 @@
 #include "game/teams/team_treasure/team_treasure_view.h"
 
-#include "game/mainscreen/box_bubble.h"
+#include "game/widgets/box_bubble.h"
 
 using enum TeamTreasureBoxState;
 
@@ -100,7 +100,7 @@ void Orvane_UITeamTreasureRankView::OnInit() {
       const auto* treasure = Backend().GetTreasureInfo();
       return Orvane_TeamTreasureMgr::GetTeamTreasureStageAwards(number, treasure ? treasure->Level : 1);
     });
-    boxes_[i].valid->valid_go_claim_btn().button().OnClick = [this, number] { Claim(number); };
+    OnTap(boxes_[i].valid->valid_go_claim_btn(), [this, number] { Claim(number); });
   }
   engine::Object* bar = team_rect_lollipop_pro_invalid_rect_invalid_lollipop_pro();
   bar->Get<engine::Graphic>()->SetTakesTaps(true);
@@ -228,7 +228,6 @@ void Orvane_UITeamTreasureRankView::CountUp(int from, int to) {
 }
 
 void Orvane_UITeamTreasureRankView::Claim(int box) {
-  CommonUtil::PlayClickSound();
   using Result = Orvane_TeamTreasureMgr::Claim;
   if (Event().ClaimBox(box, !last_standings_) == Result::kNothingAdded) HintAt(nullptr, "TeamBattleNoContribution");
   motions_.Complete();

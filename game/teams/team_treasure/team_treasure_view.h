@@ -6,11 +6,11 @@
 
 #include "game/core/motions.h"
 #include "game/core/row_list.h"
-#include "game/mainscreen/rank_row.h"
 #include "game/teams/team_events/member_rows.h"
 #include "game/teams/team_events/team_event_intro.h"
 #include "game/teams/team_events/team_event_page.h"
 #include "game/teams/team_treasure/team_treasure_mgr.h"
+#include "game/widgets/rank_row.h"
 #include "ui/team_treasure_binding.h"
 
 class Orvane_UITeamTreasureView final : public TeamEventIntro<Orvane_UITeamTreasureViewBinding, dz_TeamTreasure> {

@@ -15,10 +15,7 @@
 
 void Orvane_UIEditorEntitySelectView::OnInit() {
   Orvane_UIEditorEntitySelectViewBinding::OnInit();
-  top_rect_close_btn().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    UIMgr::GetInstance().CloseView(dz_EditorEntitySelect);
-  };
+  CloseOnTap(top_rect_close_btn(), dz_EditorEntitySelect);
   top_rect_export_category_btn().button().OnClick = [] {
     std::string error = EntityConfigMgr::ExportEntitySheet();
     error.empty() ? ShowToast("导出成功") : ShowFailure(error);
@@ -110,7 +107,7 @@ bool Orvane_UIEditorEntitySelectView::IsEntityUsed(const std::string& id) const 
 void Orvane_UIEditorNoticeView::OnInit() {
   PopupView::OnInit();
   bg_close_go().button().OnClick = nullptr;  // read it first
-  main_rect_ok_btn().button().OnClick = ClickAndClose;
+  CloseOnTap(main_rect_ok_btn(), dz_EditorNotice);
   main_rect_tittle_tittle_txt().text().SetText("提示");
   main_rect_ok_btn_ok_txt().text().SetText("好");
 }

@@ -160,21 +160,15 @@ void Orvane_UIDebugView::InitSwitches() {
 }
 
 void Orvane_UIDebugView::InitButtons() {
-  auto add = [](UIElement button, std::function<void()> act) {
-    button.button().OnClick = [act = std::move(act)] {
-      CommonUtil::PlayClickSound();
-      act();
-    };
-  };
-  add(main_rect_close_btn(), [] { UIMgr::GetInstance().CloseView(dz_Debug); });
-  add(main_rect_tabs_main_tab_btn(), [this] { SetTab(DebugTab::Main); });
-  add(main_rect_tabs_online_param_tab_btn(), [this] { SetTab(DebugTab::OnlineParam); });
-  add(main_rect_main_func_rect_input_rect_add_prop_pos_rect_add_prop_btn(), [this] { Grant(); });
-  add(main_rect_main_func_rect_clear_data_btn(), ClearAllData);
-  add(main_rect_main_func_rect_ad_debug_btn(), [] { publisher::Tell("AdOpenDebugger"); });
-  add(main_rect_main_func_rect_sdk_local_time_btn(), [] { publisher::Tell("SetTimeState", {{"state", "1"}}); });
-  add(main_rect_main_func_rect_sdk_server_time_btn(), [] { publisher::Tell("SetTimeState", {{"state", "0"}}); });
-  add(main_rect_main_func_rect_gm_btn(), [] { publisher::Tell("OpenTestPanel"); });
+  CloseOnTap(main_rect_close_btn(), dz_Debug);
+  OnTap(main_rect_tabs_main_tab_btn(), [this] { SetTab(DebugTab::Main); });
+  OnTap(main_rect_tabs_online_param_tab_btn(), [this] { SetTab(DebugTab::OnlineParam); });
+  OnTap(main_rect_main_func_rect_input_rect_add_prop_pos_rect_add_prop_btn(), [this] { Grant(); });
+  OnTap(main_rect_main_func_rect_clear_data_btn(), ClearAllData);
+  OnTap(main_rect_main_func_rect_ad_debug_btn(), [] { publisher::Tell("AdOpenDebugger"); });
+  OnTap(main_rect_main_func_rect_sdk_local_time_btn(), [] { publisher::Tell("SetTimeState", {{"state", "1"}}); });
+  OnTap(main_rect_main_func_rect_sdk_server_time_btn(), [] { publisher::Tell("SetTimeState", {{"state", "0"}}); });
+  OnTap(main_rect_main_func_rect_gm_btn(), [] { publisher::Tell("OpenTestPanel"); });
 }
 
 // --- Each time it opens ----------------------------------------------------------------------------------------------

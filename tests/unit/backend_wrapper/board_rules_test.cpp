@@ -53,18 +53,18 @@ TEST_F(BoardDeeds, EachDeedPaysOnce) {
   Control("mate asks 5");
   const std::string request = Newest(HaldorDefine::TeamMsgType::Help);
   const int coins = ResourceMgr::GetCount(fr_Coin);
-  EXPECT_TRUE(BoardRules::PayForHelp(request));
-  EXPECT_FALSE(BoardRules::PayForHelp(request)) << "its answer was lost, and he helps again";
+  EXPECT_TRUE(BoardRules::GiveLife(request));
+  EXPECT_FALSE(BoardRules::GiveLife(request)) << "a second tap";
   EXPECT_EQ(ResourceMgr::GetCount(fr_Coin), coins + 5);
-
-  for (int tap = 0; tap < 2; ++tap) Backend().GiveTeamHelp(request, false);
   Settle();
   EXPECT_EQ(Calls("v1/givingLifeInTeam"), 1);
 
   Control("mate sends Passport");
   events.clear();
-  EXPECT_EQ(BoardRules::GrantGift(Newest(HaldorDefine::TeamMsgType::Welfare)), (Orvane_PropConfig{fr_Coin, 20}));
+  const std::string gift = Newest(HaldorDefine::TeamMsgType::Welfare);
+  EXPECT_EQ(BoardRules::TakeGift(gift), (Orvane_PropConfig{fr_Coin, 20}));
+  EXPECT_EQ(BoardRules::TakeGift(gift).type, fr_None) << "a second tap";
   EXPECT_EQ(std::ranges::count(events, bw_OnAddProp), 0) << "the counter waits for the coins";
-  EXPECT_EQ(BoardRules::GrantGift("nothing").type, fr_None);
+  EXPECT_EQ(BoardRules::TakeGift("nothing").type, fr_None);
   EXPECT_EQ(ResourceMgr::GetCount(fr_Coin), coins + 25);
 }

@@ -7,6 +7,10 @@
 #include "game/backend/client/http_tools.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/task_runner.h"
+#include "game/events/cup_race/cup_race_mgr.h"
+#include "game/events/graduate/graduate_mgr.h"
+#include "game/events/sky_race/sky_race_mgr.h"
+#include "game/events/space_mission/space_mission_mgr.h"
 #include "tests/unit/server/program.h"
 #include "tests/unit/state/world.h"
 
@@ -23,7 +27,7 @@ class Wrapper : public World {
     engine::settings::Set("backend.timeoutSeconds", "60");
     engine::settings::Set("backend.userCategory", "A");
     SetServerClock(0);
-    Backend();
+    Start();
   }
   void TearDown() override {
     Die();
@@ -40,7 +44,14 @@ class Wrapper : public World {
   }
   void DieAndStartAgain() {
     Die();
+    Start();
+  }
+  static void Start() {
     Backend();
+    Orvane_GraduateMgr::GetInstance().Start();
+    Orvane_CupRaceMgr::GetInstance().Start();
+    Orvane_SkyRaceMgr::GetInstance().Start();
+    Orvane_SpaceMissionMgr::GetInstance().Start();
   }
 
   static void NextFrame(double seconds = 1 / 60.0) {

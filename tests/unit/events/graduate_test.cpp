@@ -46,10 +46,11 @@ TEST_F(Graduates, MayBeginAfterTheLastLevelWhileThereAreCycles) {
 TEST_F(Graduates, RoundsGoThroughTheirListAgainAndAgain) {
   Write("graduate_level.txt", "120,2\r\n# a remark\n121\n122,5");
   for (int round = 0; round < 6; ++round) {
-    EXPECT_EQ(graduates.GetGraduateRoundLevelId(round), 120 + round % 3) << round;
-    EXPECT_EQ(graduates.GetGraduateRoundDifficulty(round), round % 3 == 0 ? fl_ExtremeHard : fl_Normal) << round;
+    EXPECT_EQ(LevelConfigLoader::GetGraduateRoundLevelId(round), 120 + round % 3) << round;
+    EXPECT_EQ(LevelConfigLoader::GetGraduateRoundDifficulty(round), round % 3 == 0 ? fl_ExtremeHard : fl_Normal)
+        << round;
   }
-  EXPECT_FALSE(graduates.GetGraduateRoundStep(-1));
+  EXPECT_FALSE(LevelConfigLoader::GetGraduateRoundStep(-1));
 }
 
 TEST_F(Graduates, PaysThePlaceOnce) {

@@ -81,7 +81,7 @@ TEST_F(Lava, ADayEndsByItself) {
   EXPECT_EQ(lava.GetLavaResetTimeLeft(), minutes(1));
   Pass(minutes(1));
   EXPECT_EQ(lava.GetLavaResetTimeLeft(), hours(24));
-  lava.ResetLavaDaily();
+  lava.DayBegan();
   EXPECT_EQ(lava.GetLavaEntryState(), true);
   Pass(hours(1));
   EXPECT_EQ(lava.GetLavaEntryState(), false);
@@ -89,7 +89,7 @@ TEST_F(Lava, ADayEndsByItself) {
 
   // Who fails after the new day began need not wait.
   ASSERT_TRUE(lava.TryStartLava());
-  lava.ResetLavaDaily();
+  lava.DayBegan();
   lava.LevelLost();
   EXPECT_TRUE(lava.TryStartLava());
   Pass(hours(24));

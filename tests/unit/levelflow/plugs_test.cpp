@@ -11,10 +11,10 @@
 #include "game/core/ui_view_root.h"
 #include "game/levelflow/limit_time_banner.h"
 #include "game/levelflow/revive_cards.h"
-#include "game/mainscreen/horizon_scroll.h"
 #include "game/match/game_mgr.h"
 #include "game/start/views.h"
 #include "game/state/online_params.h"
+#include "game/widgets/horizon_scroll.h"
 #include "tests/unit/frames.h"
 
 namespace {

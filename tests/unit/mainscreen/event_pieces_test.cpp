@@ -3,8 +3,8 @@
 
 #include "engine/draw/device.h"
 #include "game/core/shared_task.h"
-#include "game/mainscreen/joining.h"
-#include "game/mainscreen/stage_track.h"
+#include "game/widgets/joining.h"
+#include "game/widgets/stage_track.h"
 #include "tests/unit/mainscreen/all_views.h"
 
 using testing::ElementsAre;

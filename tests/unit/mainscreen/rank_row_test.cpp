@@ -1,5 +1,5 @@
 // What others sent, in the row of a ranking.
-#include "game/mainscreen/rank_row.h"
+#include "game/widgets/rank_row.h"
 
 #include <gmock/gmock.h>
 
@@ -8,7 +8,7 @@
 #include "game/core/offer.h"
 #include "game/core/res_mgr.h"
 #include "game/core/time_util.h"
-#include "game/teams/team_badge.h"
+#include "game/widgets/team_badge.h"
 #include "tests/unit/mainscreen/all_views.h"
 
 namespace {

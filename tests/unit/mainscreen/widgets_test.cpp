@@ -5,8 +5,8 @@
 #include "engine/ui/canvas.h"
 #include "game/core/event_system.h"
 #include "game/core/prefs_store.h"
-#include "game/mainscreen/horizon_scroll.h"
-#include "game/mainscreen/show_coin.h"
+#include "game/widgets/horizon_scroll.h"
+#include "game/widgets/show_coin.h"
 #include "tests/unit/mainscreen/all_views.h"
 
 using testing::ElementsAre;

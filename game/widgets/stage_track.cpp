@@ -1,4 +1,4 @@
-#include "game/mainscreen/stage_track.h"
+#include "game/widgets/stage_track.h"
 
 #include <algorithm>
 

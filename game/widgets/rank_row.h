@@ -18,8 +18,8 @@
 #include <vector>
 
 #include "game/backend/wrapper/haldor_define.h"
-#include "game/mainscreen/prop_widgets.h"
-#include "game/teams/team_badge.h"
+#include "game/widgets/prop_widgets.h"
+#include "game/widgets/team_badge.h"
 
 class RankRow {
  public:

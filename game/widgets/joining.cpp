@@ -1,9 +1,9 @@
-#include "game/mainscreen/joining.h"
+#include "game/widgets/joining.h"
 
 #include "game/core/task_runner.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/view_flow.h"
-#include "game/mainscreen/home/pops.h"
+#include "game/state/main_pop_entry.h"
 
 void JoinButton::Init(const UIElement& button, const UIElement& waiting, std::function<engine::Task()> join,
                       std::function<void()> joined) {

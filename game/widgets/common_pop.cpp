@@ -1,4 +1,4 @@
-#include "game/mainscreen/common_pop.h"
+#include "game/widgets/common_pop.h"
 
 #include "engine/ui/canvas.h"
 #include "game/core/localization.h"

@@ -1,4 +1,4 @@
-#include "game/mainscreen/idle_motion.h"
+#include "game/widgets/idle_motion.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "game/mainscreen/prop_widgets.h"
+#include "game/widgets/prop_widgets.h"
 
 #include "game/core/common_texts.h"
 #include "game/core/localization.h"

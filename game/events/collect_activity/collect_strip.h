@@ -2,23 +2,21 @@
 // stage, and hands out their prizes.
 #pragma once
 
-#include <functional>
-
 #include "game/events/collect_activity/collect_activity_mgr.h"
 #include "game/events/collect_activity/collect_widgets.h"
+#include "game/mainscreen/home/home_strip.h"
 #include "ui/collect_strip_binding.h"
 
-class CollectStrip final : public CollectStripBinding {
+class CollectStrip final : public CollectStripBinding, public HomeStrip {
  public:
-  // `changed`: it came or went. `target`: into which claimed things jump.
-  void Setup(std::function<void()> changed, engine::Rect& target);
-  void Refresh();
-  void Tick();  // once a second
-  void ShowPrize(bool shown) { award_->GetObject().SetActive(shown); }
-
-  engine::Task Credit();  // all that was found since the last time, and prizes that nobody claimed yet
+  ~CollectStrip() override;
+  void Setup(std::function<void()> changed, engine::Rect& target) override;
+  void Refresh() override;
+  void Tick() override;
+  engine::Task Greet(Pops* news) override;
 
  private:
+  engine::Task Credit();  // all that was found since the last time, and prizes that nobody claimed yet
   void ShowStage(int stage, int found);
   void ShowFound(int found, int target);
   engine::Task Fly(int found);

@@ -1,4 +1,4 @@
-#include "game/mainscreen/rank_row.h"
+#include "game/widgets/rank_row.h"
 
 #include <sstream>
 

@@ -8,7 +8,7 @@
 
 #include "game/core/motions.h"
 #include "game/core/widget_list.h"
-#include "game/mainscreen/top_widget.h"
+#include "game/widgets/top_widget.h"
 #include "ui/widgets_top_binding.h"
 
 class InputLock;

@@ -1,8 +1,8 @@
-#include "game/teams/team_badge.h"
+#include "game/widgets/team_badge.h"
 
 #include "game/core/res_mgr.h"
 #include "game/core/view_flow.h"
-#include "game/mainscreen/bubbles.h"
+#include "game/widgets/bubbles.h"
 
 void Orvane_UICommonTeamBadge::Attached() {
   Orvane_UICommonTeamBadgeBinding::Attached();

@@ -1,4 +1,4 @@
-#include "game/mainscreen/pop_in_turn.h"
+#include "game/widgets/pop_in_turn.h"
 
 using engine::Ease;
 

@@ -1,4 +1,4 @@
-#include "game/mainscreen/common_badges.h"
+#include "game/widgets/common_badges.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "game/mainscreen/show_coin.h"
+#include "game/widgets/show_coin.h"
 
 #include <algorithm>
 #include <array>

@@ -1,4 +1,4 @@
-#include "game/mainscreen/box_bubble.h"
+#include "game/widgets/box_bubble.h"
 
 #include "engine/ui/canvas.h"
 #include "game/core/view_flow.h"

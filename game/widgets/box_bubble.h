@@ -9,7 +9,7 @@
 
 #include <functional>
 
-#include "game/mainscreen/bubbles.h"
+#include "game/widgets/bubbles.h"
 
 // `gap` lies between the target's edge and the tip of the bubble.
 void ShowBubbleAt(engine::Rect& target, ShowBubbleParam content, float gap = 0);

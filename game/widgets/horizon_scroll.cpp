@@ -1,4 +1,4 @@
-#include "game/mainscreen/horizon_scroll.h"
+#include "game/widgets/horizon_scroll.h"
 
 #include <algorithm>
 #include <cmath>

@@ -9,7 +9,7 @@
 #include "engine/motion/tween.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/widget_list.h"
-#include "game/mainscreen/prop_widgets.h"
+#include "game/widgets/prop_widgets.h"
 #include "ui/widgets_bubbles_binding.h"
 
 // --- dz_ShowEntryBubble: a text beside an entry, gone with the next touch --------------------------------------------

@@ -8,7 +8,7 @@
 #pragma once
 
 #include "game/core/popup_view.h"
-#include "game/mainscreen/joining.h"
+#include "game/widgets/joining.h"
 
 template <class Binding, UIViewId id>
 class ReturningPopup : public PopupView<Binding, id> {
@@ -16,10 +16,7 @@ class ReturningPopup : public PopupView<Binding, id> {
   void OnInit() override {
     PopupView<Binding, id>::OnInit();
     if constexpr (requires { this->bg_close_go(); }) this->bg_close_go().button().OnClick = [this] { GoBack(); };
-    this->main_rect_close_btn().button().OnClick = [this] {
-      CommonUtil::PlayClickSound();
-      GoBack();
-    };
+    OnTap(this->main_rect_close_btn(), [this] { GoBack(); });
   }
   void GoBackTo(UIViewId view) { back_to_ = view; }
   void GoBack() { OpenNext(id, back_to_); }

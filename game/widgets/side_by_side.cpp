@@ -1,4 +1,4 @@
-#include "game/levelflow/side_by_side.h"
+#include "game/widgets/side_by_side.h"
 
 #include <algorithm>
 

@@ -1,13 +1,14 @@
-#include "game/mainscreen/home/collect_strip.h"
+#include "game/events/collect_activity/collect_strip.h"
 
 #include <algorithm>
 
+#include "game/core/event_system.h"
 #include "game/core/res_mgr.h"
 #include "game/core/sound_mgr.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
-#include "game/mainscreen/time_left.h"
+#include "game/widgets/time_left.h"
 
 using engine::Ease;
 using engine::ScaleTo;
@@ -36,11 +37,12 @@ void CollectStrip::Setup(std::function<void()> changed, engine::Rect& target) {
   award_->GetObject().SetLocalScale(kPrize);
   item_->GetObject().SetLocalScale(kItem);
   flying_->GetObject().SetActive(false);
-  collect_activity_rect().button().OnClick = [] {
-    CommonUtil::PlayClickSound();
-    UIMgr::GetInstance().OpenView(dz_CollectActivity);
-  };
+  OnTap(collect_activity_rect(), [] { UIMgr::GetInstance().OpenView(dz_CollectActivity); });
+  ZEventSystem::Register(bw_OnActivityCollectShowAward, this,
+                         [this](const Args& args) { award_->GetObject().SetActive(args.Bool(0)); });
 }
+
+CollectStrip::~CollectStrip() { ZEventSystem::UnregisterAll(this); }
 
 void CollectStrip::Refresh() {
   bool shown = Hunt().HasCollectStageLeft();
@@ -72,6 +74,13 @@ void CollectStrip::ShowFound(int found, int target) {
 }
 
 // --- What levels brought ---------------------------------------------------------------------------------------------
+
+engine::Task CollectStrip::Greet(Pops* news) {
+  co_await Credit();
+  if (Hunt().CheckCollectOpen())
+    news->push_back(Pop(dz_CollectActivityInfo, {dz_Level, dz_BuyLives, dz_Shop, dz_CrownLv}));
+  Refresh();
+}
 
 engine::Task CollectStrip::Credit() {
   auto now = [] { return std::pair(PrefsStore::GetInt(cv_Z4K9CollectStage), Hunt().Found()); };
@@ -157,7 +166,7 @@ engine::Task CollectStrip::HandOut(int stage, int found) {
   co_await OpenClaim(several ? nd_MultiAward : nd_SingleClaim);
   ShowStage(stage, found);
   if (!several && Hunt().HasCollectStageLeft()) co_await OpenClaim(nd_SingleShow);
-  ShowPrize(true);
+  award_->GetObject().SetActive(true);
 }
 
 engine::Task CollectStrip::OpenClaim(int mode) {

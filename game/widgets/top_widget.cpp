@@ -1,4 +1,4 @@
-#include "game/mainscreen/top_widget.h"
+#include "game/widgets/top_widget.h"
 
 #include <algorithm>
 #include <cmath>

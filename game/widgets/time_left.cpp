@@ -1,4 +1,4 @@
-#include "game/mainscreen/time_left.h"
+#include "game/widgets/time_left.h"
 
 #include "engine/data/every.h"
 #include "game/core/common_texts.h"

@@ -5,9 +5,8 @@
 #pragma once
 
 #include "engine/motion/tween.h"
-#include "game/core/args.h"
 #include "game/ids/resources.h"
-#include "game/mainscreen/prop_widgets.h"
+#include "game/widgets/prop_widgets.h"
 #include "ui/widgets_top_binding.h"
 
 class Orvane_UITopWidget final : public Orvane_UITopWidgetBinding {

@@ -1,4 +1,4 @@
-#include "game/mainscreen/bubbles.h"
+#include "game/widgets/bubbles.h"
 
 #include <algorithm>
 
