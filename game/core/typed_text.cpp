@@ -13,7 +13,7 @@ void TypedText::Filter(const engine::Element& field, bool signs, engine::Object*
     std::string kept = CommonUtil::FilterName(text, &all_allowed, signs);
     if (all_allowed) return;
     input.SetText(kept);
-    HintAt(hint_at, "NameCharacterNotSupport");
+    HintAt(hint_at, signs ? "TextCharacterNotSupport" : "NameCharacterNotSupport");
   };
 }
 

@@ -132,6 +132,7 @@ class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
   const std::vector<HaldorDefine::TeamMsg>& GetTeamMsgList() const;  // the newest first
   bool HasReadBoard() const { return board_read_; }                  // whether the last question brought all of it
   engine::Task TeamChat(const std::string& content, bool showWaiting);
+  std::string TakeUnsaid();  // what he wrote last and the board never got; once
   engine::Task RequestTeamHelp(int helpLimit, bool showWaiting);
   engine::Task GiveTeamHelp(std::string msgId, bool showWaiting);
   engine::Task SendTeamWelfare(const std::string& id, bool showWaiting);
@@ -245,10 +246,13 @@ class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
   engine::Task SendGift(std::string id);
   template <class Reply>
   engine::Task ChangeBoard(const char* operation, std::function<engine::Pending<Reply>()> send, int post,
-                           std::function<void(bool)> over);
+                           std::function<void(int)> over);
   template <class Reply>
   engine::Task Say(const char* operation, const char* kind, HaldorDefine::TeamMsg line,
                    std::function<engine::Pending<Reply>(const std::string& param)> send, bool showWaiting);
+  template <class Reply>
+  engine::Task Deliver(const char* operation, const char* kind, HaldorDefine::TeamMsg line,
+                       std::function<engine::Pending<Reply>(const std::string& param)> send);
   void MarkOwnDeeds(HaldorDefine::TeamMsg& msg);
   void MergeBoard(const std::string& md5, const std::vector<::TeamMsg>& msgs);
   void BoardChanged();
@@ -258,6 +262,7 @@ class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
   std::vector<HaldorDefine::TeamMsg> board_;
   std::string board_md5_;  // of the backend's list, as it came last
   bool board_read_ = false;
+  std::string unsaid_;
   std::set<std::string> helped_;  // requests to which the player gave a life
   int deeds_ = 0;                 // of the player on the board, and lists that came: tells an answer from before
   int board_changes_ = 0;         // those that are on their way

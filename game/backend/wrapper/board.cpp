@@ -5,6 +5,8 @@
 // the whole board.
 #include <algorithm>
 #include <map>
+#include <sstream>
+#include <utility>
 
 #include "engine/data/store.h"
 #include "game/backend/client/team_board.h"
@@ -148,20 +150,22 @@ void TrackMessage(const char* kind) {
   });
 }
 
-// What was paid out or taken on the board, by message, as long as the board lists it.
-std::vector<std::string> ClaimedMsgs() {
-  std::vector<std::string> ids;
-  const std::string all = engine::store::Text(kClaimed);
-  for (size_t from = 0, to = 0; from < all.size(); from = to + 1) {
-    to = std::min(all.find('-', from), all.size());
-    if (to > from) ids.push_back(all.substr(from, to - from));
+// What was paid out or taken on the board: by message, and when. "12@1773388800000-13@1773388900000"
+using Claims = std::map<std::string, int64_t>;
+
+Claims ReadClaims() {
+  Claims claims;
+  std::istringstream all(engine::store::Text(kClaimed));
+  for (std::string claim; std::getline(all, claim, '-');) {
+    const size_t at = claim.find('@');  // older stores hold the id alone
+    claims[claim.substr(0, at)] = at == claim.npos ? 0 : std::atoll(claim.c_str() + at + 1);
   }
-  return ids;
+  return claims;
 }
 
-void SetClaimedMsgs(const std::vector<std::string>& ids) {
+void WriteClaims(const Claims& claims) {
   std::string all;
-  for (const std::string& id : ids) all += (all.empty() ? "" : "-") + id;
+  for (const auto& [id, time] : claims) all += (all.empty() ? "" : "-") + id + "@" + std::to_string(time);
   if (all != engine::store::Text(kClaimed)) engine::store::SetText(kClaimed, all);
 }
 
@@ -170,11 +174,10 @@ void SetClaimedMsgs(const std::vector<std::string>& ids) {
 const std::vector<Message>& Orvane_BackendMgr::GetTeamMsgList() const { return board_; }
 
 bool Orvane_BackendMgr::ClaimMsg(const std::string& id) {
-  std::vector<std::string> ids = ClaimedMsgs();
-  if (Holds(ids, id)) return false;
-  ids.push_back(id);
-  SetClaimedMsgs(ids);
-  return true;
+  Claims claims = ReadClaims();
+  const bool first = claims.emplace(id, UtcNow()).second;
+  if (first) WriteClaims(claims);
+  return first;
 }
 
 // --- The list
@@ -218,7 +221,7 @@ void Orvane_BackendMgr::MarkOwnDeeds(Message& msg) {
     AddTo(msg.HelpCur, UserIdMD5());
     msg.HasHelped = true;
   }
-  if (IsGift(msg) && Holds(ClaimedMsgs(), msg.Id)) {
+  if (IsGift(msg) && ReadClaims().contains(msg.Id)) {
     AddTo(msg.WelfareClaimList, UserIdMD5());
     msg.HasClaimed = true;
   }
@@ -230,9 +233,12 @@ void Orvane_BackendMgr::MergeBoard(const std::string& md5, const std::vector<Tea
     return std::any_of(msgs.begin(), msgs.end(), [&](const TeamMsg& msg) { return msg.id == id; });
   };
   std::erase_if(board_, [&](const Message& msg) { return msg.Post == 0 && !listed(msg.Id); });
-  std::vector<std::string> claimed = ClaimedMsgs();
-  std::erase_if(claimed, [&](const std::string& id) { return !listed(id); });
-  SetClaimedMsgs(claimed);
+  // The board of another team lists none of them, and he may be back before a gift is over.
+  constexpr int64_t kGiftLasts = 24 * 3600 * 1000;
+  Claims claims = ReadClaims();
+  std::erase_if(claims,
+                [&](const auto& claim) { return !listed(claim.first) && claim.second < UtcNow() - kGiftLasts; });
+  WriteClaims(claims);
   std::erase_if(helped_, [&](const std::string& id) { return !listed(id); });
 
   std::vector<Message> news;
@@ -305,10 +311,10 @@ void Orvane_BackendMgr::OnTick() {
 
 // --- What the player does there
 
-// A deed in its turn. The answer brings the whole board, but for a life that was given.
+// A deed in its turn, and the code that came of it. The answer brings the whole board, but for a life that was given.
 template <class Reply>
 engine::Task Orvane_BackendMgr::ChangeBoard(const char* operation, std::function<engine::Pending<Reply>()> send,
-                                            int post, std::function<void(bool)> over) {
+                                            int post, std::function<void(int)> over) {
   struct UnderWay {
     explicit UnderWay(int* count) : count(count) { ++*count; }
     ~UnderWay() { --*count; }
@@ -333,7 +339,7 @@ engine::Task Orvane_BackendMgr::ChangeBoard(const char* operation, std::function
     if (told) MergeBoard(reply.Value()->md5.value_or(""), reply.Value()->teamMsgList);
   }
   if (board_md5_.empty()) SaveBoard();
-  over(code == 200);
+  over(code);
 }
 
 // A line of the player's own, shown without an id until it has arrived.
@@ -341,27 +347,47 @@ template <class Reply>
 engine::Task Orvane_BackendMgr::Say(const char* operation, const char* kind, Message line,
                                     std::function<engine::Pending<Reply>(const std::string& param)> send,
                                     bool showWaiting) {
-  const std::string param = json_record::ToJson(line.MsgParam);
-  const int post = line.Post = ++deeds_;
+  line.Post = ++deeds_;
   line.SenderIdMd5 = UserIdMD5();
   line.SenderNickName = PrefsStore::GetString(cv_Z4K9Name);
   line.SendTime = TimeUtil::GetUtcNow();
   line.IsMe = true;
-  board_.insert(board_.begin(), std::move(line));
-
-  auto over = [kind](bool success) {
-    ZEventSystem::Dispatch(bw_OnRefreshTeamMsg);
-    if (!success) return;
-    ZEventSystem::Dispatch(bw_OnRefreshTeamHint);
-    TrackMessage(kind);
-  };
-  engine::Task wait = backend_work::Start(ChangeBoard<Reply>(
-                                              operation, [send, param] { return send(param); }, post, over),
-                                          showWaiting);
+  engine::Task wait = backend_work::Start(Deliver(operation, kind, std::move(line), std::move(send)), showWaiting);
   ZEventSystem::Dispatch(bw_OnRefreshTeamMsg, {true});
   ZEventSystem::Dispatch(bw_OnRefreshTeamHint);
   return wait;
 }
+
+// Whether it arrived the board knows, also when the answer was lost. What did not goes back to him who wrote it.
+template <class Reply>
+engine::Task Orvane_BackendMgr::Deliver(const char* operation, const char* kind, Message line,
+                                        std::function<engine::Pending<Reply>(const std::string& param)> send) {
+  std::set<std::string> older;
+  for (const Message& msg : board_) older.insert(msg.Id);
+  const bool asks = line.MsgType == TeamMsgType::Help;  // in place of what he asked for before
+  std::erase_if(board_, [asks](const Message& msg) { return asks && msg.IsMe && msg.MsgType == TeamMsgType::Help; });
+  board_.insert(board_.begin(), line);
+
+  int code = 0;
+  co_await ChangeBoard<Reply>(
+      operation, [send, param = json_record::ToJson(line.MsgParam)] { return send(param); }, line.Post,
+      [&code](int answer) { code = answer; });
+  if (code == 0) co_await AskBoard(false);
+  const bool arrived =
+      code == 200 || std::any_of(board_.begin(), board_.end(), [&](const Message& msg) {
+        return msg.IsMe && msg.MsgType == line.MsgType && msg.Content == line.Content && !older.contains(msg.Id);
+      });
+  if (!arrived && !TeamId().empty()) {
+    unsaid_ = line.Content;
+    backend_work::TellFailure(code);
+  }
+  ZEventSystem::Dispatch(bw_OnRefreshTeamMsg);
+  if (!arrived) co_return;
+  ZEventSystem::Dispatch(bw_OnRefreshTeamHint);
+  TrackMessage(kind);
+}
+
+std::string Orvane_BackendMgr::TakeUnsaid() { return std::exchange(unsaid_, ""); }
 
 engine::Task Orvane_BackendMgr::TeamChat(const std::string& content, bool showWaiting) {
   Log("社团聊天:{0}", content);
@@ -375,7 +401,6 @@ engine::Task Orvane_BackendMgr::RequestTeamHelp(int helpLimit, bool showWaiting)
   Log("请求社团帮助，限制:{0}", helpLimit);
   HaldorMsgParam own = OwnParam();
   own.IsGoldHelp = Orvane_GoldPortraitPrivilege::GetInstance().IsActive();
-  std::erase_if(board_, [](const Message& msg) { return msg.IsMe && msg.MsgType == TeamMsgType::Help; });
   auto send = [this, helpLimit](const std::string& param) {
     return HaldorSdk::TeamApplyHelps(UserId(), helpLimit, param);
   };
@@ -393,7 +418,11 @@ engine::Task Orvane_BackendMgr::GiveTeamHelp(std::string msgId, bool showWaiting
   }
   std::erase_if(board_, [&](const Message& msg) { return msg.Id == msgId && IsFilled(msg); });
   auto send = [this, msgId] { return HaldorSdk::TeamGivingLife(UserId(), msgId); };
-  auto over = [this, msgId](bool success) { success ? TrackMessage("help") : void(helped_.erase(msgId)); };
+  auto over = [this, msgId](int code) {
+    if (code == 200) return TrackMessage("help");
+    helped_.erase(msgId);
+    if (code == 0) backend_work::TellFailure(code);  // a refusal: others were faster, or he went
+  };
   engine::Task wait =
       backend_work::Start(ChangeBoard<Res_TeamGivingLife>("TeamGivingLife", send, 0, over), showWaiting);
   ZEventSystem::Dispatch(bw_OnGiveTeamHelpOver, {msgId});
@@ -412,7 +441,7 @@ engine::Task Orvane_BackendMgr::SendGift(std::string id) {
   const std::string param = json_record::ToJson(own);
   Log("发送社团福利:{0} 参数:{1}", id, param);
   auto send = [this, id, param] { return HaldorSdk::TeamSendWelfareMsg(UserId(), StrategyId(id), param); };
-  auto over = [](bool) { ZEventSystem::Dispatch(bw_OnRefreshTeamMsg); };
+  auto over = [](int) { ZEventSystem::Dispatch(bw_OnRefreshTeamMsg); };
   co_await ChangeBoard<Res_TeamWelfareMsg>("TeamSendWelfareMsg", send, 0, over);
 }
 
@@ -424,7 +453,7 @@ engine::Task Orvane_BackendMgr::ClaimTeamWelfare(std::string msgId, bool showWai
   MarkOwnDeeds(*gift);
   auto send = [this, msgId] { return HaldorSdk::TeamReceiveWelfareMsg(UserId(), msgId); };
   engine::Task wait =
-      backend_work::Start(ChangeBoard<Res_TeamWelfareMsg>("TeamReceiveWelfareMsg", send, 0, [](bool) {}), showWaiting);
+      backend_work::Start(ChangeBoard<Res_TeamWelfareMsg>("TeamReceiveWelfareMsg", send, 0, [](int) {}), showWaiting);
   ZEventSystem::Dispatch(bw_OnClaimTeamWelfareOver, {msgId});
   ZEventSystem::Dispatch(bw_OnRefreshTeamHint);
   return wait;

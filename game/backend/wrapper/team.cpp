@@ -1,4 +1,6 @@
 // The player's team: finding, founding, joining, leading and leaving one.
+#include <algorithm>
+
 #include "engine/data/store.h"
 #include "game/backend/client/teams.h"
 #include "game/backend/wrapper/backend_mgr.h"
@@ -23,11 +25,13 @@ constexpr char kFounding[] = "Haldor_TeamFounding";  // one was sent off, and no
 constexpr char kUserTeamCache[] = "UserTeamDataCache";
 constexpr int kNoTeamForFlags = 1004, kFull = 1006, kSameTeam = 1007;
 
-// Of a change for which the player waits: he hears why nothing came of it.
+// Of a change for which the player waits: he hears it when nothing came of it, but for the codes that are expected. Who
+// could not be logged in sends nothing, and gets no answer.
 template <class Reply>
-int AnswerTo(const engine::Pending<Reply>& reply, const char* operation, std::initializer_list<int> expected = {}) {
+int AnswerTo(const engine::Pending<Reply>& reply, const char* operation, std::initializer_list<int> expected = {},
+             const char* refused = "TeamRefused") {
   const int code = CodeOf(reply, operation, expected);
-  if (code == 0) HintAt(nullptr, "NoInternetPop");
+  if (code != 200 && std::ranges::count(expected, code) == 0) backend_work::TellFailure(code, refused);
   return code;
 }
 
@@ -143,7 +147,6 @@ engine::Task Orvane_BackendMgr::Found(CreateTeamParams team) {
       *team.description, team.status, team.minJoinLevel, *team.data);
   co_await turn.Mine();
   co_await GetUserId();
-  if (!HasLogin()) co_return;
   engine::store::SetInt(kFounding, 1);
   auto reply = HaldorSdk::TeamCreate(UserId(), team);
   co_await reply;
@@ -161,15 +164,12 @@ engine::Task Orvane_BackendMgr::Join(std::string teamId) {
   Log("加入社团，ID:{0}", teamId);
   co_await turn.Mine();
   co_await GetUserId();
-  if (!HasLogin()) co_return;
   auto reply = HaldorSdk::TeamJoin(UserId(), teamId);
   co_await reply;
-  const int code = AnswerTo(reply, "TeamJoin", {kFull, kSameTeam});
+  const int code = AnswerTo(reply, "TeamJoin", {kFull, kSameTeam}, "JoinTeamPrivate");  // since he looked at it
   if (code == kFull) {
     Log("加入的社团已经满员");
     HintAt(nullptr, "JoinTeamFull");
-  } else if (code != 0 && code != 200 && code != kSameTeam) {
-    HintAt(nullptr, "JoinTeamPrivate");  // since he looked at it
   }
   if (code != 200 && code != kSameTeam) co_return;
   EnterTeam(std::make_shared<Team>(std::move(reply.Value()->team)), false, code == 200);
@@ -183,7 +183,10 @@ void Orvane_BackendMgr::EnterTeam(std::shared_ptr<Team> team, bool founded, bool
   temp_team_ = team;
   KeepMyTeam(std::move(team));
   ClearUserTeamData();
-  if (!treasure_ || TimeUtil::GetUtcNow() < treasure_->EndTime) SetTeamTreasureId("");  // what was won in one stays
+  // Standings are those of the old team, but for an event that is over: what was won in one stays.
+  const DateTime now = TimeUtil::GetUtcNow();
+  if (battle_ && now < battle_->EndTime) battle_.reset();
+  if (!treasure_ || now < treasure_->EndTime) SetTeamTreasureId("");
   PrefsStore::SetBool(cv_Z4K9HasJoinedTeam, true);
   if (!founded) QueryTeam(false);
   ZEventSystem::Dispatch(bw_OnTeamStateChange);
@@ -200,11 +203,9 @@ engine::Task Orvane_BackendMgr::Leave() {
   Log("离开社团");
   co_await turn.Mine();
   co_await GetUserId();
-  if (HasLogin()) {
-    auto reply = HaldorSdk::TeamLeave(UserId());
-    co_await reply;
-    if (AnswerTo(reply, "TeamLeave") == 200) LoseTeam();
-  }
+  auto reply = HaldorSdk::TeamLeave(UserId());
+  co_await reply;
+  if (AnswerTo(reply, "TeamLeave") == 200) LoseTeam();
   ZEventSystem::Dispatch(bw_OnLeaveTeamSuccess);
 }
 
@@ -232,7 +233,6 @@ engine::Task Orvane_BackendMgr::Edit(EditTeamParams changes) {
       changes.minJoinLevel);
   co_await turn.Mine();
   co_await GetUserId();
-  if (!HasLogin()) co_return;
   auto reply = HaldorSdk::TeamEdit(UserId(), changes);
   co_await reply;
   const int code = AnswerTo(reply, "TeamEdit", {kNoTeam});
@@ -257,7 +257,6 @@ engine::Task Orvane_BackendMgr::Kick(std::string member) {
   Log("踢出成员:{0}", member);
   co_await turn.Mine();
   co_await GetUserId();
-  if (!HasLogin()) co_return;
   auto reply = HaldorSdk::TeamKickMember(UserId(), member);
   co_await reply;
   if (AnswerTo(reply, "TeamKickMember", {kNoTeam}) == kNoTeam) LoseTeam();

@@ -4,6 +4,7 @@
 #include <deque>
 #include <optional>
 
+#include "game/core/pop_param.h"
 #include "game/core/task_runner.h"
 #include "game/core/ui_view_root.h"
 
@@ -36,5 +37,7 @@ bool Changing() { return !line.empty(); }
 engine::Until ChangesOver() {
   return {[last = last_number] { return line.empty() || line.front() > last; }};
 }
+
+void TellFailure(int code, const char* refused) { HintAt(nullptr, code == 0 ? "NoInternetPop" : refused); }
 
 }  // namespace backend_work

@@ -68,4 +68,7 @@ int CodeOf(const engine::Pending<Reply>& reply, std::string_view operation, std:
   return code;
 }
 
+// Nothing came of what the player did: he hears it. 0 is for nobody answered.
+void TellFailure(int code, const char* refused = "TeamRefused");
+
 }  // namespace backend_work

@@ -86,7 +86,6 @@ class RankResultView : public RankingView<Binding> {
   // The last standings count only when the clock is right. Without them the event waits for the next visit.
   engine::Task AskAndShow(std::function<engine::Task()> ask) {
     Wait(true);
-    ShowResult();
     answer_.reset();
     co_await Orvane_BackendMgr::Instance().ValidateTime(false, [this](bool right) {
       if (!right) answer_ = false;
@@ -103,7 +102,10 @@ class RankResultView : public RankingView<Binding> {
 
  private:
   void Wait(bool waits) {
-    this->bottom_rect()->SetActive(!waits);
+    for (const UIElement& result : {this->top_rect_rank_rank_txt(), this->top_rect_award_award_pos_rect(),
+                                    this->top_rect_award_no_award_desc_txt(), this->bottom_rect()}) {
+      result->SetActive(!waits);
+    }
     if constexpr (requires { this->sync_rect(); }) this->sync_rect()->SetActive(waits);
   }
   std::optional<bool> answer_;

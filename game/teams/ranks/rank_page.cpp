@@ -77,6 +77,7 @@ void RankPage::OpenPage() {
   ZEventSystem::Register(bw_OnFbStateChange, this, [this](const Args&) {
     login_go()->SetActive(!PlatformMgr::IsFacebookLoggedIn() && !PlatformMgr::IsAppleLoggedIn());
   });
+  ZEventSystem::Register(bw_OnTeamStateChange, this, [this](const Args&) { AskAnew(); });  // the lists mark his own
   RefreshTabs();
   RefreshRows();
   rows_.JumpTo(false);
@@ -127,9 +128,7 @@ void RankPage::Look() {
   const bool was_offline = no_internet_go()->ActiveSelf();
   const bool online = Orvane_BackendMgr::Instance().HasLogin() && CommonUtil::IsNetworkReachable();
   no_internet_go()->SetActive(!online && KnowsNobody());
-  if (!was_offline || !online) return;
-  ask_again_ = {};
-  if (InView()) AskIfDue();
+  if (was_offline && online) AskAnew();
 }
 
 void RankPage::GlideTo(bool end) {
@@ -165,6 +164,11 @@ void RankPage::RefreshTabs() {
 void RankPage::RefreshRows() {
   if (!KnowsNobody()) async_go()->SetActive(false);
   ShowChosen();
+}
+
+void RankPage::AskAnew() {
+  ask_again_ = {};
+  if (InView()) AskIfDue();
 }
 
 void RankPage::AskIfDue() {

@@ -63,6 +63,7 @@ class RankPage : public MainPage<Orvane_UIMainCycleRankPageWidgetBinding> {
   void RefreshTabs();
   void RefreshRows();
   void AskIfDue();
+  void AskAnew();
   bool InView() const { return GetObject().Get<engine::Canvas>()->Enabled(); }
   engine::Task AskForName();
   void GlideTo(bool end);

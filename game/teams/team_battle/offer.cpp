@@ -7,7 +7,8 @@
 void OfferTeamBattle() {
   OfferView<Orvane_UITeamBattleView, TeamEventIntroCtrl<Orvane_UITeamBattleView>>(dz_TeamBattle,
                                                                                   "Orvane_UITeamBattleView");
-  OfferView<Orvane_UITeamBattleRankView>(dz_TeamBattleRank, "Orvane_UITeamBattleRankView");
+  OfferView<Orvane_UITeamBattleRankView, TeamEventPageCtrl<Orvane_UITeamBattleRankView>>(dz_TeamBattleRank,
+                                                                                         "Orvane_UITeamBattleRankView");
   OfferView<Orvane_UITeamBattleFinishView, Orvane_UITeamBattleFinishViewCtrl>(dz_TeamBattleFinish,
                                                                               "Orvane_UITeamBattleFinishView");
   OfferWidget<Orvane_UITeamBattleRank>("Orvane_UITeamBattleRank");

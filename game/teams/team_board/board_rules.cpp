@@ -19,15 +19,21 @@ constexpr Ticks kBetween = std::chrono::hours(4);
 
 SharedTask asking;
 
+std::string OwnRequest() {  // the id of one that the board lists
+  for (const Message& message : Orvane_BackendMgr::Instance().GetTeamMsgList()) {
+    if (message.IsMe && message.MsgType == TeamMsgType::Help) return message.Id;
+  }
+  return "";
+}
+
 engine::Task Ask() {
   constexpr int kLives = 5, kGoldenLives = 8;
   auto& backend = Orvane_BackendMgr::Instance();
+  const std::string before = OwnRequest();
   co_await backend.RequestTeamHelp(Orvane_GoldPortraitPrivilege::GetInstance().IsActive() ? kGoldenLives : kLives,
                                    false);
-  const bool arrived = std::ranges::any_of(backend.GetTeamMsgList(), [](const Message& message) {
-    return message.IsMe && message.MsgType == TeamMsgType::Help && !message.Id.empty();
-  });
-  if (arrived) PrefsStore::SetTime(cv_Z4K9LastRequestLifeTime, TimeUtil::GetLocalNow());
+  const std::string now = OwnRequest();
+  if (!now.empty() && now != before) PrefsStore::SetTime(cv_Z4K9LastRequestLifeTime, TimeUtil::GetLocalNow());
 }
 
 }  // namespace

@@ -83,12 +83,14 @@ void TeamBoard::Open() {
   ZEventSystem::Register(bw_OnRefreshTeamMsg, this, [this](const Args&) {
     next_ask_ = engine::TheClock().Now() + kBetweenQuestions;
     ShowRows();
+    BringBackUnsaid();
   });
   ZEventSystem::Register(bw_OnGiveTeamHelpOver, this, [this](const Args&) { ShowRows(); });
   newest_ = TimeUtil::GetUtcNow();
   ShowRows();
   GoToEnd();
   ShowRequestButton();
+  BringBackUnsaid();
   if (!Backend().TeamId().empty()) asking_.Run(Ask(true));
 }
 
@@ -139,6 +141,13 @@ void TeamBoard::Say(std::string text) {
   if (text.empty() || TypedText::HasListedWord(text, field, "TeamDescHasBadWord")) return;
   Backend().TeamChat(text, false);
   GoToEnd();
+}
+
+// Unless he has begun something new.
+void TeamBoard::BringBackUnsaid() {
+  engine::InputField& field = team_func_rect_team_msg_input().input();
+  const std::string text = Backend().TakeUnsaid();
+  if (field.GetText().empty()) field.SetText(text);
 }
 
 // --- The board -------------------------------------------------------------------------------------------------------

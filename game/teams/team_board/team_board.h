@@ -40,6 +40,7 @@ class TeamBoard final : public TeamBoardBinding {
   void ListenToBar();
   void ShowRequestButton();
   void Say(std::string text);
+  void BringBackUnsaid();
 
   engine::Task Ask(bool sort);
   void ShowRows();

@@ -40,6 +40,10 @@ class TeamEventPage : public Binding {
   void OnShow() override {
     SetSize();
     PlatformMgr::HideBanner();
+    AskAnew();
+  }
+  void AskAnew() {
+    StateTaskHost::GetInstance().tasks.Stop(asking_);
     asking_ = StateTaskHost::GetInstance().tasks.Start(Ask());
   }
   void OnClose() override {
@@ -61,4 +65,11 @@ class TeamEventPage : public Binding {
  private:
   engine::TaskHandle asking_;
   double next_question_ = 0;
+};
+
+// Its rows lead to other teams: he may come back as a member of one.
+template <class View>
+class TeamEventPageCtrl final : public UIViewCtrl<View> {
+ public:
+  TeamEventPageCtrl() { this->Hear(bw_OnTeamStateChange, &View::AskAnew); }
 };

@@ -6,7 +6,8 @@
 void OfferTeamTreasure() {
   OfferView<Orvane_UITeamTreasureView, TeamEventIntroCtrl<Orvane_UITeamTreasureView>>(dz_TeamTreasure,
                                                                                       "Orvane_UITeamTreasureView");
-  OfferView<Orvane_UITeamTreasureRankView>(dz_TeamTreasureRank, "Orvane_UITeamTreasureRankView");
+  OfferView<Orvane_UITeamTreasureRankView, TeamEventPageCtrl<Orvane_UITeamTreasureRankView>>(
+      dz_TeamTreasureRank, "Orvane_UITeamTreasureRankView");
   OfferWidget<Orvane_UITeamTreasureBox>("Orvane_UITeamTreasureBox");
   OfferWidget<Orvane_UITeamTreasureRankAward>("Orvane_UITeamTreasureRankAward");
   OfferWidget<Orvane_UITeamTreasureRankNode>("Orvane_UITeamTreasureRankNode");

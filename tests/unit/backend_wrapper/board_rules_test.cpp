@@ -32,6 +32,15 @@ TEST_F(BoardDeeds, FourHoursBeginWithARequestThatArrived) {
     EXPECT_TRUE(MayAsk()) << fault;
   }
   EXPECT_EQ(CountTeamHints(), 1);
+  Control("lose at applyHelp");
+  BoardRules::RequestLives();
+  Settle();
+  EXPECT_FALSE(MayAsk()) << "only the answer was lost";
+  Jump(std::chrono::hours(4));
+  Control("drop at applyHelp");
+  BoardRules::RequestLives();
+  Settle();
+  EXPECT_TRUE(MayAsk()) << "it is the old one that stands there";
   for (int finger = 0; finger < 2; ++finger) BoardRules::RequestLives();
   Settle();
   EXPECT_EQ(Backend().GetTeamMsgList().front().HelpMax, 5);

@@ -46,6 +46,14 @@ class Teams : public Wrapper {
     }
     return "";
   }
+  template <class Reply>
+  static engine::Pending<Reply> Wait(engine::Pending<Reply> reply) {
+    while (reply.Running()) engine::replies::WaitForPost(0.1), NextFrame();
+    return reply;
+  }
+  static std::string LogInFriend() {  // another real player; his user id
+    return *Wait(HaldorSdk::UserUidLogin("another", "deviceId")).Value()->serverUserInfo->userId;
+  }
   // Frames go by, and what is held back stays so.
   void Frames(int count) {
     for (int i = 0; i < count; ++i) engine::replies::WaitForPost(0.02), NextFrame();
@@ -58,33 +66,64 @@ TEST_F(Teams, EveryRefusalLeavesHimWhereTheBackendSaysHeIs) {
     const char* fault;
     std::function<engine::Task()> call;
     const char* team;
+    bool told = false;  // a hint says that nothing came of it
   };
   auto& backend = Backend();
+  auto found = [&backend](const char* name) {
+    return [&backend, name] { return backend.CreateTeam("q", name, "", 1, 0, "{}"); };
+  };
   for (const Case& c : {
-           Case{"no network", "drop at createTeam", [&] { return backend.CreateTeam("q", "A", "", 1, 0, "{}"); }, ""},
-           Case{"no such name", "refuse 400 at createTeam",
-                [&] { return backend.CreateTeam("q", "A", "", 1, 0, "{}"); }, ""},
-           Case{"has one already", "lose at createTeam", [&] { return backend.CreateTeam("q", "A", "", 1, 0, "{}"); },
-                ""},
-           Case{"which the next call brings", "", [&] { return backend.CreateTeam("q", "B", "", 1, 0, "{}"); }, "A"},
-           Case{"full", "refuse 1006 at joinTeam", [&] { return backend.JoinTeam("1", false); }, "A"},
+           Case{"no network", "drop at createTeam", found("A"), "", true},
+           Case{"no such name", "refuse 400 at createTeam", found("A"), "", true},
+           Case{"has one already", "lose at createTeam", found("A"), "", true},
+           Case{"which the next call brings", "", found("B"), "A"},
+           Case{"full", "refuse 1006 at joinTeam", [&] { return backend.JoinTeam("1", false); }, "A", true},
+           Case{"closed", "refuse 403 at joinTeam", [&] { return backend.JoinTeam("1", false); }, "A", true},
            Case{"already in it", "", [&] { return backend.JoinTeam(backend.TeamId(), false); }, "A"},
-           Case{"cannot leave", "fail 503 at leaveTeam", [&] { return backend.LeaveTeam(false); }, "A"},
+           Case{"cannot leave", "fail 503 at leaveTeam", [&] { return backend.LeaveTeam(false); }, "A", true},
+           Case{"may not leave", "refuse 403 at leaveTeam", [&] { return backend.LeaveTeam(false); }, "A", true},
+           Case{"leads no more", "refuse 403 at editTeam", [&] { return backend.EditTeam("q", "", 1, 0, false); }, "A",
+                true},
+           Case{"nobody to remove", "", [&] { return backend.KickTeamMember("x", false); }, "A", true},
            Case{"chat", "refuse 1005 at chatInTeam", [&] { return backend.TeamChat("x", false); }, ""},
-           Case{"back", "", [&] { return backend.CreateTeam("q", "B", "", 1, 0, "{}"); }, "A"},
+           Case{"back", "", found("B"), "A"},
            Case{"edit", "refuse 1005 at editTeam", [&] { return backend.EditTeam("q", "", 1, 0, false); }, ""},
-           Case{"back", "", [&] { return backend.CreateTeam("q", "B", "", 1, 0, "{}"); }, "A"},
+           Case{"back", "", found("B"), "A"},
            Case{"flags", "refuse 1004 at queryUserTeamData", [&] { return backend.QueryUserTeamData(false); }, ""},
        }) {
     SCOPED_TRACE(std::string(c.what) + ", " + c.fault);
     if (*c.fault) Control(c.fault);
+    events.clear();
     c.call();
     Settle();
     EXPECT_EQ(backend.TeamName(), c.team);
     EXPECT_EQ(backend.TeamId().empty(), !*c.team);
     EXPECT_EQ(backend.GetMyTeamData() == nullptr, !*c.team);
+    EXPECT_EQ(std::count(events.begin(), events.end(), bw_OnMainPop), c.told);
   }
-  EXPECT_EQ(std::count(events.begin(), events.end(), bw_OnMainPop), 4) << "full, and nobody answered";
+
+  backend.Logout();
+  Control("drop at userUidLogin");
+  found("C")();
+  Settle();
+  EXPECT_THAT(events, Contains(bw_OnMainPop)) << "nobody knows who he is";
+}
+
+TEST_F(Teams, WhatNeverArrivedGoesBackToHimAndALostAnswerIsNoLoss) {
+  Found("Foxes");
+  auto say = [this](const char* fault) {
+    Control(std::string(fault) + " at chatInTeam");
+    events.clear();
+    Backend().TeamChat("hi", false);
+    Settle();
+    EXPECT_EQ(std::count(events.begin(), events.end(), bw_OnMainPop), std::string(fault) != "lose") << fault;
+    return Backend().TakeUnsaid();
+  };
+  for (const char* fault : {"drop", "fail 503", "refuse 400"}) EXPECT_EQ(say(fault), "hi") << fault;
+  EXPECT_THAT(Board(), IsEmpty());
+  EXPECT_EQ(say("lose"), "");
+  EXPECT_THAT(Board(), ElementsAre("hi"));
+  EXPECT_EQ(say("drop"), "hi") << "it is not the one that stands there";
 }
 
 TEST_F(Teams, ALostAnswerIsMadeGoodByALookAtTheTeam) {
@@ -213,6 +252,27 @@ TEST_F(Teams, AGiftIsSeenOnceItIsKnownWhatItIs) {
   EXPECT_FALSE(Backend().ClaimMsg(id));
 }
 
+TEST_F(Teams, AGiftPaysOnceThoughHeWasInAnotherTeamMeanwhile) {
+  Found("Foxes");
+  const std::string foxes = Backend().TeamId();
+  Wait(HaldorSdk::TeamJoin(LogInFriend(), foxes));  // a team without real players forgets its board
+  Control("mate joins");
+  Control("mate sends TeamGiftLevel1");
+  AskBoard();
+  const std::string gift = Newest(TeamMsgType::Welfare);
+  Control("drop at receiveWelfare");
+  Backend().ClaimTeamWelfare(gift, false);
+  Backend().QueryTeam(false);
+  Settle();
+  for (const std::string& team : {Backend().GetTeamList().at(0).id.value(), foxes}) {
+    Backend().JoinTeam(team, false);
+    Settle();
+    AskBoard();
+  }
+  EXPECT_EQ(Newest(TeamMsgType::Welfare), gift);
+  EXPECT_FALSE(Backend().ClaimMsg(gift));
+}
+
 TEST_F(Teams, ALifeIsTakenOnceHoweverTheAnswersCome) {
   Found("Foxes");
   Control("mate joins");
@@ -300,15 +360,10 @@ TEST_F(Teams, DamagedCachesAreReadAsFarAsTheyGo) {
 }
 
 TEST_F(Teams, ProfilesOfOthersAreForeignInput) {
-  auto wait = [](auto reply) {
-    while (reply.Running()) engine::replies::WaitForPost(0.1), NextFrame();
-    return reply;
-  };
-  auto other = wait(HaldorSdk::UserUidLogin("another", "deviceId"));
-  const std::string id = *other.Value()->serverUserInfo->userId;
-  wait(HaldorSdk::UserSaveData(
+  const std::string id = LogInFriend();
+  Wait(HaldorSdk::UserSaveData(
       id, R"({"userData":{"CurLevel":2000,"Name":5,"PortraitId":99,"Star":"many","Coin":1e99,"CRScore":2000000000}})"));
-  wait(HaldorSdk::UserSaveData(id, R"({"userData":{"TeamName":"Зоя 😀","GoldPortrait":"13/45/99999"}})"));
+  Wait(HaldorSdk::UserSaveData(id, R"({"userData":{"TeamName":"Зоя 😀","GoldPortrait":"13/45/99999"}})"));
   Backend().QueryRank(true, false);
   Backend().QueryCycleRank(CycleRankType::Player, false);
   Settle();
