@@ -358,14 +358,15 @@ engine::Task Orvane_BackendMgr::Say(const char* operation, const char* kind, Mes
   return wait;
 }
 
-// Whether it arrived the board knows, also when the answer was lost. What did not goes back to him who wrote it.
+// When no answer came, the board tells whether the line arrived. One that did not goes back to him who wrote it.
 template <class Reply>
 engine::Task Orvane_BackendMgr::Deliver(const char* operation, const char* kind, Message line,
                                         std::function<engine::Pending<Reply>(const std::string& param)> send) {
   std::set<std::string> older;
   for (const Message& msg : board_) older.insert(msg.Id);
-  const bool asks = line.MsgType == TeamMsgType::Help;  // in place of what he asked for before
-  std::erase_if(board_, [asks](const Message& msg) { return asks && msg.IsMe && msg.MsgType == TeamMsgType::Help; });
+  if (line.MsgType == TeamMsgType::Help) {  // in place of his last one
+    std::erase_if(board_, [](const Message& msg) { return msg.IsMe && msg.MsgType == TeamMsgType::Help; });
+  }
   board_.insert(board_.begin(), line);
 
   int code = 0;

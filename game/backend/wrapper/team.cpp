@@ -171,6 +171,7 @@ engine::Task Orvane_BackendMgr::Join(std::string teamId) {
     Log("加入的社团已经满员");
     HintAt(nullptr, "JoinTeamFull");
   }
+  if (code == 0) QueryTeamInfo(teamId, false);  // only the answer may be lost: he is in it, and out of the old one
   if (code != 200 && code != kSameTeam) co_return;
   EnterTeam(std::make_shared<Team>(std::move(reply.Value()->team)), false, code == 200);
 }

@@ -144,11 +144,10 @@ TEST_F(Teams, ALostAnswerIsMadeGoodByALookAtTheTeam) {
   Settle();
   const std::string other = Backend().GetTeamList().at(0).id.value();
   Control("lose at joinTeam");
+  events.clear();
   Backend().JoinTeam(other, false);
   Settle();
-  ASSERT_EQ(Backend().TeamId(), foxes);
-  look(other);
-  EXPECT_EQ(Backend().TeamId(), other);
+  EXPECT_EQ(Backend().TeamId(), other) << "it looks by itself";
   EXPECT_THAT(events, AllOf(Contains(bw_OnJoinTeamSuccess), Not(Contains(bw_OnTeamCreateSuccess))));
 
   Control("lose at leaveTeam");
