@@ -35,7 +35,7 @@ void TeamSearch::Attached() {
     team_search_rect_team_search_input().input().SetText("");
     GiveUp(nullptr);
   };
-  OnTap(team_cancel_search_rect_show_recommend_team_btn(), [this] { ShowRecommended(); });
+  OnTap(team_cancel_search_rect_show_recommend_team_btn(), [this] { ShowRecommended(true); });
   rows_.Init(team_recommend_rect_recommend_team_sr().scroll(), {});
   WantUpdates(true);
 }
@@ -46,10 +46,10 @@ void TeamSearch::Update() {
   team_search_rect_team_search_cancel_go()->SetActive(written || searched_);
 }
 
-void TeamSearch::ShowRecommended() {
+void TeamSearch::ShowRecommended(bool tapped) {
   if (searched_ || !Orvane_BackendMgr::Instance().TeamId().empty()) return;
   asking_.StopAll();
-  asking_.Start(Ask(""));
+  asking_.Start(Ask("", tapped));
 }
 
 void TeamSearch::Search() {
@@ -59,10 +59,10 @@ void TeamSearch::Search() {
   if (TypedText::HasListedWord(name, field, "TeamNameHasBadWord")) return field.input().SetText("");
   searched_ = true;
   asking_.StopAll();
-  asking_.Start(Ask(name));
+  asking_.Start(Ask(name, true));
 }
 
-engine::Task TeamSearch::Ask(std::string name) {
+engine::Task TeamSearch::Ask(std::string name, bool tapped) {
   const UIElement waits = team_recommend_rect_recommend_team_sr_recommend_team_show_sync_go();
   auto& backend = Orvane_BackendMgr::Instance();
   waits->SetActive(true);
@@ -71,7 +71,7 @@ engine::Task TeamSearch::Ask(std::string name) {
   co_await (name.empty() ? backend.QueryTeam(false) : backend.SearchTeam(name, false));
   waits->SetActive(false);
   if (backend.GetTeamList().empty() && !team_cancel_search_rect()->ActiveSelf()) {
-    GiveUp(searched_ ? "NoInternetPop" : nullptr);
+    GiveUp(tapped ? "NoInternetPop" : nullptr);
   }
   Show(backend.GetTeamList());
   co_await rows_.Enter();

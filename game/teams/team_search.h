@@ -22,7 +22,9 @@ class Orvane_UIMainTeamNodeWidget final : public Orvane_UIMainTeamNodeWidgetBind
 class TeamSearch final : public TeamSearchBinding {
  public:
   void Layout();
-  void ShowRecommended();         // not to somebody in a team, nor while the results of a search are shown
+  // Not to somebody in a team, nor while the results of a search are shown. Who tapped for them hears it when none
+  // come.
+  void ShowRecommended(bool tapped = false);
   void GiveUp(const char* hint);  // offers the way back to them; null: without a hint
   void Stop();                    // nobody looks any more
 
@@ -32,7 +34,7 @@ class TeamSearch final : public TeamSearchBinding {
 
  private:
   void Search();
-  engine::Task Ask(std::string name);  // "": recommended ones
+  engine::Task Ask(std::string name, bool tapped);  // "": recommended ones
   void Show(std::vector<TeamBaseInfo> teams);
   void ShowWayBack(bool shown);
 
