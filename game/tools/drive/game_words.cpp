@@ -166,9 +166,10 @@ void Enter(const Words& words) {
 // Taps its way to the main screen and closes each pop-up until nothing more comes, or the wanted one.
 void GoHome(const Words& words) {
   const UIViewId wanted = words.empty() ? dz_None : ViewNamed(words[0]);
-  constexpr const char* way[] = {"hand_pos_rect", "home_btn",    "quit_btn",    "close_btn",   "continue_btn",
-                                 "claim_btn",     "open_btn",    "refuse_txt",  "claim_txt",   "close_txt",
-                                 "close_go",      "bg_close_go", "continue_go", "bubble_rect", "guide_rect"};
+  constexpr const char* way[] = {"hand_pos_rect", "home_btn",    "quit_btn",    "close_btn", "continue_btn",
+                                 "claim_btn",     "open_btn",    "refuse_txt",  "claim_txt", "close_txt",
+                                 "close_go",      "bg_close_go", "continue_go", "guide_rect"};
+  constexpr const char* bubble[] = {"bubble_rect"};  // a touch would go on to what lies below it
   constexpr const char* from_level[] = {"pause_btn"};
   constexpr const char* stay[] = {"stay_btn"};  // at home "quit" ends the game
   constexpr int kMost = 60 * 60, kRest = 15;    // frames
@@ -182,6 +183,10 @@ void GoHome(const Words& words) {
     resting = !waits && home ? resting + 1 : 0;
     if (waits || home) continue;
     if (wanted != dz_None && UIMgr::GetInstance().IsUIOpen(wanted)) return;
+    if (hands::PopupInFront() && hands::FindButton(bubble)) {
+      PressKey("escape");
+      continue;
+    }
     std::optional<glm::vec2> button = UIMgr::GetInstance().IsUIOpen(dz_Quit) ? hands::FindButton(stay)
                                       : hands::PopupInFront()                ? hands::FindButton(way)
                                                                              : hands::FindButton(from_level);

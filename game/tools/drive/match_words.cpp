@@ -3,6 +3,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
+#include <optional>
 
 #include "engine/data/paths.h"
 #include "engine/data/random.h"
@@ -65,8 +67,8 @@ bool FindPoint(const Orvane_MatchEntity& entity, glm::vec2* pixel) {
   return false;
 }
 
-void Pick(const Words& words) {
-  const std::string& id = words.at(0);
+// Of the things with this id, or of all in an order that changes: the first that a finger can reach.
+std::optional<glm::vec2> FindOpen(const std::string& id) {
   std::vector<Orvane_MatchEntity*> wanted;
   for (Orvane_MatchEntity* entity : Game().FloorEntities) {
     if (id == "any" || entity->Id == id) wanted.push_back(entity);
@@ -78,9 +80,34 @@ void Pick(const Words& words) {
   }
   glm::vec2 pixel;
   for (const Orvane_MatchEntity* entity : wanted) {
-    if (FindPoint(*entity, &pixel)) return Tap(pixel);
+    if (FindPoint(*entity, &pixel)) return pixel;
   }
-  if (id != "any") throw Failure("none lies open: " + id);
+  return {};
+}
+
+void Pick(const Words& words) {
+  std::optional<glm::vec2> thing = FindOpen(words.at(0));
+  if (thing) return Tap(*thing);
+  if (words[0] != "any") throw Failure("none lies open: " + words[0]);
+}
+
+// What the goals want lies below others: away with those of which the rest of a three is in reach, the smallest rest
+// first.
+std::optional<glm::vec2> FindOnTop() {
+  std::map<std::string, size_t> held;
+  for (const Orvane_MatchEntity* entity : Game().SlotEntities) ++held[entity->Id];
+  std::map<std::string, std::vector<glm::vec2>> open;
+  glm::vec2 pixel;
+  for (const Orvane_MatchEntity* entity : Game().FloorEntities) {
+    if (FindPoint(*entity, &pixel)) open[entity->Id].push_back(pixel);
+  }
+  std::optional<glm::vec2> best;
+  size_t least = 4;
+  for (const auto& [id, places] : open) {
+    const size_t missing = 3 - held[id] % 3;
+    if (places.size() >= missing && missing < least) best = places.front(), least = missing;
+  }
+  return best;
 }
 
 // Taps what the goals want, until the level is won. A lesson on the way is followed.
@@ -101,7 +128,10 @@ void Win(const Words& words) {
     const auto& goals = Game().Goals;
     auto goal = std::find_if(goals.begin(), goals.end(), [](const auto& one) { return one.Count > 0; });
     if (goal == goals.end()) throw Failure("has no goals");
-    Pick({goal->Id});
+    std::optional<glm::vec2> thing = FindOpen(goal->Id);
+    if (!thing) thing = FindOnTop();
+    if (!thing) throw Failure("none lies open: " + goal->Id);
+    Tap(*thing);
     PlaySeconds(0.2);
   }
   if (!Game().IsVictory) throw Failure("lost");

@@ -171,6 +171,13 @@ void Tap(glm::vec2 pixel) {
   Touch(0, input::TouchPhase::kEnded, pixel);
 }
 
+void PressKey(const std::string& name) {
+  input::PostKey(name, true);
+  PlayFrame();
+  input::PostKey(name, false);
+  PlayFrame();
+}
+
 void AddScreenWords() {
   AddCommand("wait", [](const Words& w) { PlaySeconds(Number(w.at(0))); });
   AddCommand("frame", [](const Words& w) {
@@ -196,12 +203,7 @@ void AddScreenWords() {
     input::PostText(w.at(1));
     PlayFrame();
   });
-  AddCommand("key", [](const Words& w) {
-    input::PostKey(w.at(0), true);
-    PlayFrame();
-    input::PostKey(w.at(0), false);
-    PlayFrame();
-  });
+  AddCommand("key", [](const Words& w) { PressKey(w.at(0)); });
   AddCommand("resize", Resize);
   AddCommand("fine", [](const Words& w) { engine::device::SetFine(w.at(0) == "on"); });
   AddCommand("text", [](const Words& w) { Print(TextOf(w.at(0))); });
