@@ -2,11 +2,14 @@
 #include <malloc.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
+#include <optional>
 #include <string>
 #include <thread>
+#include <vector>
 
 #include "engine/app/app.h"
 #include "engine/app/locale.h"
@@ -34,7 +37,7 @@
 namespace workshop {
 constexpr char kOptions[] = "";
 bool ReadOption(const std::string&, const std::string&) { return false; }
-bool Prepare() { return true; }
+void Prepare() {}
 void UseSettings() {}
 bool Driven() { return false; }
 void Offer() {}
@@ -44,27 +47,47 @@ bool Play() { return false; }
 
 namespace {
 
-constexpr char kUsage[] = "quorynth [--home DIR] [--size 720x1280]";
+constexpr char kHelp[] = R"(Quorynth, a match-3D puzzle game
+
+Tap toys into the bar: three alike vanish. Collect what the cards at the top ask for. A mouse does all that a finger
+does, and Escape leads back from anywhere.
+
+  --home DIR         where your progress is kept [~/.local/share/quorynth]; each player has one
+  --size 720x1280    of the window, when it opens
+  --help             this text
+)";
 
 struct Choices {
   std::string home;
   glm::ivec2 size{720, 1280};
 };
 
-bool Read(int count, char** words, Choices* choices) {
-  for (int i = 1; i < count; i += 2) {
-    std::string name = words[i];
-    if (i + 1 == count) return false;
-    std::string value = words[i + 1];
-    if (name == "--home") {
-      choices->home = value;
-    } else if (name == "--size") {
-      if (std::sscanf(value.c_str(), "%dx%d", &choices->size.x, &choices->size.y) != 2) return false;
-    } else if (!workshop::ReadOption(name, value)) {
-      return false;
-    }
+bool ReadSize(const std::string& text, glm::ivec2* size) {
+  constexpr int kLeast = 100, kMost = 10'000;
+  char more = 0;
+  return std::sscanf(text.c_str(), "%dx%d%c", &size->x, &size->y, &more) == 2 && std::min(size->x, size->y) >= kLeast &&
+         std::max(size->x, size->y) <= kMost;
+}
+
+bool ReadOption(const std::string& name, const std::string& value, Choices* choices) {
+  if (name == "--home") return choices->home = value, !value.empty();
+  if (name == "--size") return ReadSize(value, &choices->size);
+  return workshop::ReadOption(name, value);
+}
+
+// The status to end with when the game is not to start.
+std::optional<int> Read(int count, char** words, Choices* choices) {
+  const std::vector<std::string> all(words + 1, words + count);
+  if (std::ranges::find(all, "--help") != all.end()) return std::printf("%s%s", kHelp, workshop::kOptions), 0;
+  for (size_t i = 0; i < all.size(); i += 2) {
+    const std::string value = i + 1 < all.size() ? all[i + 1] : "";
+    if (ReadOption(all[i], value, choices)) continue;
+    std::fprintf(stderr, "quorynth: cannot use \"%s\"; see quorynth --help\n",
+                 (all[i] + (value.empty() ? "" : " " + value)).c_str());
+    return 2;
   }
-  return workshop::Prepare();
+  workshop::Prepare();
+  return {};
 }
 
 std::string BackendPlace() {
@@ -125,10 +148,7 @@ int main(int count, char** words) {
   const std::string usual_backend = BackendPlace();
   engine::SeedByChance();
   Choices choices;
-  if (!Read(count, words, &choices)) {
-    std::fprintf(stderr, "%s%s\n", kUsage, workshop::kOptions);
-    return 2;
-  }
+  if (std::optional<int> status = Read(count, words, &choices)) return *status;
   if (!choices.home.empty()) engine::paths::SetHome(choices.home);
   engine::settings::Read(engine::paths::Home() + "/settings.json");
   workshop::UseSettings();

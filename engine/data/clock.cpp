@@ -31,12 +31,12 @@ int Clock::ZoneSecondsAt(int64_t utc_ticks) const {
 int64_t Clock::RunningTicks() const { return scripted_ ? utc_ticks_ : std::llround(running_ * kTicksPerSecond); }
 
 const std::string& Clock::Boot() const {
-  static const std::string script = "script", boot = [] {
+  static const std::string boot = [] {
     std::string name;
     std::ifstream("/proc/sys/kernel/random/boot_id") >> name;
     return name;
   }();
-  return scripted_ ? script : boot;
+  return scripted_ ? script_boot_ : boot;
 }
 
 void Clock::Advance(double seconds) {

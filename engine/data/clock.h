@@ -6,6 +6,7 @@
 
 #include <cstdint>
 #include <string>
+#include <utility>
 
 namespace engine {
 
@@ -41,6 +42,7 @@ class Clock {
   // between the moments counts as time that passed. Then the player may set the device's date wrong by so much.
   void SetUtcTicks(int64_t ticks);
   void SetZoneSeconds(int seconds);
+  void SetBoot(std::string name) { script_boot_ = std::move(name); }
   void SetWrongBy(int64_t ticks) { wrong_by_ = ticks; }
   int64_t WrongBy() const { return wrong_by_; }
 
@@ -50,6 +52,7 @@ class Clock {
   double game_ = 0, delta_ = 0, real_ = 0, real_delta_ = 0, scale_ = 1;
   int64_t frame_ = 0;
   bool scripted_ = false;
+  std::string script_boot_ = "script";
   int64_t utc_ticks_ = SystemTicks(), wrong_by_ = 0;
   double running_ = MachineSeconds();
   bool zone_set_ = false;

@@ -22,6 +22,7 @@ File file;
 Values values;
 std::set<std::string> changed;  // also what was deleted
 bool wiped = false;
+bool refused = false;  // by the disk, at the last commit
 
 // The disk may be slow: the game plays on meanwhile.
 std::future<void> settling;
@@ -126,7 +127,8 @@ void Commit() {
   if (!changed.empty() || wiped) {
     std::string error;
     File::State stored = file.Write(values, changed, wiped, &error);
-    if (stored == File::State::kUnusable) {
+    refused = stored == File::State::kUnusable;
+    if (refused) {
       return Complain("values could not be stored and will be tried again: " + error);
     }
     if (stored == File::State::kDamaged) {
@@ -150,6 +152,8 @@ bool Flush() {
   }
   return file.IsOpen() && changed.empty() && !wiped;
 }
+
+bool Stores() { return file.IsOpen() && !refused; }
 
 bool Has(const std::string& name) { return values.contains(name); }
 

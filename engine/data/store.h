@@ -16,7 +16,8 @@ namespace engine::store {
 void Open(const std::string& file);
 void Close();  // flushes first
 void Commit();
-bool Flush();  // commits and waits for the disk; false when something is not stored yet
+bool Flush();   // commits and waits for the disk; false when something is not stored yet
+bool Stores();  // false while values stay in memory
 
 bool Has(const std::string& name);
 int64_t Int(const std::string& name, int64_t otherwise = 0);  // numbers convert, texts do not

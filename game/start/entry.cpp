@@ -1,6 +1,7 @@
 #include "game/start/entry.h"
 
 #include "engine/data/clock.h"
+#include "engine/data/store.h"
 #include "engine/scene/scene.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/fps_counter.h"
@@ -35,6 +36,7 @@
 #include "game/state/save_fields.h"
 #include "game/state/user_ad_data.h"
 #include "game/teams/team_mail_poller.h"
+#include "game/widgets/common_pop.h"
 
 namespace {
 
@@ -92,6 +94,14 @@ void StartBackendWork() {
   RunTask(backend.RefreshUserTeamData(false), true);
 }
 
+// Once, where he sees it: the disk is full, or his home may not be written. He may play on.
+engine::Task TellWhenNothingIsStored() {
+  const Orvane_UIViewRoot& root = *Orvane_UIViewRoot::Instance();
+  auto looks = [&] { return GameStateMgr::CurrentState() >= gv_Main && root.InputLockCount() == 0; };
+  while (engine::store::Stores() || !looks()) co_await engine::Seconds{1};
+  root.CommonPop()->Show({.Message = "NotStoredPop", .IsLangKey = true});
+}
+
 }  // namespace
 
 void Orvane_Entry::Attached() {
@@ -127,6 +137,7 @@ engine::Task Orvane_Entry::StartupRoutine() {
     while (ExternalConfigLoader::IsLoading) co_await engine::NextFrame{};
   }
   StartBackendWork();
+  RunTask(TellWhenNothingIsStored(), true);
   if (PrefsStore::GetInt(cv_Z4K9CurLevel) < 1) {
     if (Orvane_GameMgr::GetInstance().StartLevel(false, -1, {})) co_return;
     PrefsStore::SetInt(cv_Z4K9CurLevel, 1);  // or home would offer a level that nobody can play

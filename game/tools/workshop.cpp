@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/app/app.h"
+#include "engine/data/clock.h"
 #include "engine/data/paths.h"
 #include "engine/data/random.h"
 #include "engine/data/settings.h"
@@ -70,9 +71,10 @@ bool ReadOption(const std::string& name, const std::string& value) {
   }
   if (name == "--now") {
     now = value;
-    return true;
+    return drive::SetLocalClock(now);
   }
   if (name == "--zone") return drive::SetZone(value);
+  if (name == "--boot") return engine::TheClock().SetBoot(value), true;
   if (name == "--driven") return std::sscanf(value.c_str(), "%d,%d", &driven_in, &driven_out) == 2;
   size_t equals = value.find('=');
   if (name != "--set" || equals == std::string::npos) return false;
@@ -80,7 +82,9 @@ bool ReadOption(const std::string& name, const std::string& value) {
   return true;
 }
 
-bool Prepare() { return now.empty() || drive::SetLocalClock(now); }
+void Prepare() {
+  if (!now.empty()) drive::SetLocalClock(now);
+}
 
 void UseSettings() {
   for (const auto& [name, value] : settings) engine::settings::Set(name, value);

@@ -5,11 +5,18 @@
 
 namespace workshop {
 
-inline constexpr char kOptions[] = " [--seed N] [--now \"2026-03-10 09:00:00\"] [--zone +02:00] [--set NAME=VALUE]";
+inline constexpr char kOptions[] = R"(
+For developers:
 
-// These and --driven. False for any other, and for a value that cannot be read.
+  --seed N                         the same dice every time
+  --now "2026-03-10 09:00:00"      when the game begins
+  --zone +02:00                    in which time zone
+  --set NAME=VALUE                 a setting, above all those in files
+)";
+
+// These, and what the driver needs. False for any other, and for a value that cannot be read.
 bool ReadOption(const std::string& name, const std::string& value);
-bool Prepare();      // when all are read: false for a moment that is none
+void Prepare();      // when all are read: a moment is one of its time zone
 void UseSettings();  // those that --set gave win over all others
 bool Driven();       // a script plays: nothing is seen or heard
 void Offer();

@@ -59,7 +59,8 @@ class Driver {
   void Do(const std::string& line) {
     std::vector<std::string> words = SplitWords(line);
     if (words.empty()) return;
-    if (words[0] == "restart") {
+    if (words[0] == "restart" || words[0] == "boot") {
+      boots_ += words[0] == "boot";
       Remember();
       Ask("quit");
       if (int status = game_.End()) throw Failure("the game ended with status " + std::to_string(status));
@@ -127,10 +128,10 @@ class Driver {
   void SetServerClock() { TellServer("clock stop " + std::to_string(UnixMillis() + ahead_), true); }
 
   void StartGame() {
-    std::vector<std::string> command = {folder_ + "/quorynth", "--home", choices_.home,          "--seed",
-                                        choices_.seed,         "--now",  choices_.now,           "--zone",
-                                        choices_.zone,         "--size", choices_.size,          "--set",
-                                        "backend.https=false", "--set",  "backend.port=" + port_};
+    std::vector<std::string> command = {
+        folder_ + "/quorynth", "--home", choices_.home,           "--seed", choices_.seed,         "--now",
+        choices_.now,          "--zone", choices_.zone,           "--size", choices_.size,         "--set",
+        "backend.https=false", "--set",  "backend.port=" + port_, "--boot", std::to_string(boots_)};
     game_.Start(command, true);
     std::string line;
     if (!game_.Read(&line) || line != "ready") throw Failure("the game did not start");
@@ -177,7 +178,7 @@ class Driver {
   Choices choices_;
   std::string folder_, port_ = "1";
   std::vector<std::string> laid_down_;
-  int control_ = 0;
+  int control_ = 0, boots_ = 0;
   int64_t ahead_ = 0;     // of the server's clock, in milliseconds
   bool holding_ = false;  // the server keeps its replies back
   bool own_home_ = false;

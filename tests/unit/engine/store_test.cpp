@@ -201,8 +201,10 @@ TEST_F(StoreTest, APlayerIsThereThoughTheDiskIsFull) {
       EXPECT_EQ(store::Int("coins"), broken ? 6 : 5);
       store::SetInt("coins", broken ? 7 : 6);
       EXPECT_FALSE(store::Flush());
+      EXPECT_FALSE(store::Stores());
     }
     store::Open(file);  // there is room again
+    EXPECT_TRUE(store::Stores());
     EXPECT_EQ(store::Int("coins"), broken ? 7 : 6);
     EXPECT_EQ(store::Int("lives"), 3);
     EXPECT_EQ(fs::exists(file + ".damaged-1"), broken);
@@ -218,6 +220,7 @@ TEST_F(StoreTest, KeepsTryingToStoreWhatTheDiskRefused) {
     const FullDisk disk;
     store::SetInt("coins", 6);
     store::Commit();
+    EXPECT_FALSE(store::Stores());
   }
   store::SetInt("lives", 3);
   store::Open(file);
