@@ -1,6 +1,5 @@
 #include "game/core/real_time.h"
 
-#include <cstdlib>
 #include <functional>
 #include <string>
 
@@ -10,10 +9,15 @@
 namespace RealTime {
 namespace {
 
-constexpr Ticks kRest = std::chrono::hours(36), kLongestRest = std::chrono::days(180),
+constexpr Ticks kNight = std::chrono::hours(6), kRest = std::chrono::hours(36), kLongestRest = std::chrono::days(180),
                 kSlowAnswer = std::chrono::minutes(5);
 
-enum Trust : int64_t { kLost, kByDate, kKnown };  // lost: the date cannot be right
+enum Trust : int64_t {
+  kLost,    // the date cannot be right
+  kByDate,  // as far as it can be
+  kFirst,   // the date of the very first look: nothing waits for anything better
+  kTold,    // by the backend
+};
 
 // One look at the clock, in ticks. The last one is kept.
 struct Look {
@@ -23,6 +27,7 @@ struct Look {
   int64_t now = 0;        // what time it really was
   int64_t trust = kLost;  // in that
   int64_t zone = 0;       // seconds
+  int64_t lost_rest = 0;  // nobody knew at the boot how long the machine was off, and nothing has made up for it
 };
 
 template <class Visit>
@@ -33,6 +38,7 @@ void EachValue(Look& look, const Visit& visit) {
   visit("RealTime.now", look.now);
   visit("RealTime.trust", look.trust);
   visit("RealTime.zone", look.zone);
+  visit("RealTime.lostRest", look.lost_rest);
 }
 
 Look Last() {
@@ -58,13 +64,20 @@ Look LookNow() {
   if (!booted) {
     look.now += look.running - last.running;
     look.trust = last.trust;
+    look.lost_rest = last.lost_rest;
   }
-  const bool doubted = std::abs(last.date - last.now) > kRest.count();
-  const bool went_on = booted && doubted && MayFollow(last.date, look.date, kLongestRest);
-  if (look.trust == kLost && (first || MayFollow(look.now, look.date, kRest) || went_on)) {
+  // A date that was doubted is believed when it went on. One that was wrong beside a time that was told still is.
+  const bool went_on = booted && last.trust == kLost && MayFollow(last.date + kNight.count(), look.date, kLongestRest);
+  const bool rested = booted && last.trust != kLost && MayFollow(last.date, look.date, kRest);
+  const bool set_since = rested && last.trust == kFirst;  // nobody else has ever told the time
+  if (look.trust == kLost && (first || MayFollow(look.now, look.date, kRest) || went_on || set_since)) {
     look.now = look.date;
-    look.trust = first ? kKnown : kByDate;  // at first nothing waits for anything
+    look.trust = first ? kFirst : kByDate;
+  } else if (rested) {  // as wrong as it was
+    look.now += look.date - last.date;
+    look.trust = kByDate;
   }
+  if (booted) look.lost_rest = look.trust == kLost;
   const bool same_zone = booted || clock.ZoneSecondsAt(last.now) == last.zone;
   look.zone = same_zone ? clock.ZoneSecondsAt(look.now) : last.zone;
   if (booted || look.trust != last.trust || look.running - last.running >= engine::Clock::kTicksPerSecond) Keep(look);
@@ -77,12 +90,22 @@ DateTime UtcNow() { return {LookNow().now, DateTime::Kind::kUtc}; }
 
 int ZoneSeconds() { return static_cast<int>(LookNow().zone); }
 
-bool IsKnown() { return LookNow().trust == kKnown; }
+bool IsKnown() { return LookNow().trust >= kFirst; }
+
+bool IsTold() { return LookNow().trust == kTold; }
+
+bool TakeLostRest() {
+  Look look = LookNow();
+  if (!look.lost_rest) return false;
+  look.lost_rest = 0;
+  Keep(look);
+  return look.trust == kLost;
+}
 
 void Learn(DateTime utc) {
   Look look = LookNow();
   if (std::chrono::abs(Ticks(utc.ticks - look.now)) > kSlowAnswer) look.now = utc.ticks;
-  look.trust = kKnown;
+  look.trust = kTold;
   Keep(look);
 }
 

@@ -1,9 +1,10 @@
 // What time it is, as well as the game can know. All others ask TimeUtil, and compare stored moments with it.
 //
 // While the machine runs, time goes on by itself: who sets the date or the time zone of the device changes nothing
-// until the next boot. After a boot the backend says what time it is, and without it the date does. A date that lies
-// before the moment at which the game last ran, or more than a day and a half after it, needs somebody else's word:
-// time goes on from that moment until the backend answers, the date fits, or another boot finds that it went on.
+// until the next boot. After a boot the backend says what time it is, and without it the date does, which may still be
+// as wrong as it was. A date that lies before the moment at which the game last ran, or more than a day and a half
+// after it, needs somebody else's word: time goes on from that moment until the backend answers, the date fits, or
+// another boot finds that it went on for a night.
 #pragma once
 
 #include "game/core/date_time.h"
@@ -13,6 +14,8 @@ namespace RealTime {
 DateTime UtcNow();
 int ZoneSeconds();
 bool IsKnown();            // false while nobody but the date told how long the machine was off
+bool IsTold();             // the backend has said it since the last boot
+bool TakeLostRest();       // once after a boot at which time stood still: what comes back by itself is whole again
 void Learn(DateTime utc);  // from the backend; its answer may have taken a while, so minutes do not count
 
 }  // namespace RealTime

@@ -4,13 +4,10 @@
 #include "engine/draw/texture.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/scene.h"
-#include "game/backend/wrapper/backend_mgr.h"
-#include "game/core/real_time.h"
 #include "game/core/sound_mgr.h"
 #include "game/core/task_runner.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
-#include "game/core/view_flow.h"
 #include "game/match/game_mgr.h"
 #include "game/platform/device_info.h"
 #include "game/platform/device_services.h"
@@ -56,12 +53,6 @@ void AskWhereFrom() {
   }
 }
 
-// After a start without a network, until the backend has said it.
-void AskTheTime() {
-  if (RealTime::IsKnown() || !CommonUtil::IsNetworkReachable()) return;
-  RunTask(Orvane_BackendMgr::Instance().QueryServerTime(false), true);
-}
-
 engine::Task SwitchRoutine(GameStateId target, Args args) {
   Switching marks;
   Orvane_UIViewRoot& root = *Orvane_UIViewRoot::Instance();
@@ -80,7 +71,6 @@ engine::Task SwitchRoutine(GameStateId target, Args args) {
   DeviceInfo::LoadBannerHeight(false);
   PlatformMgr::RefreshBannerState();
   AskWhereFrom();
-  AskTheTime();
   OnEnterState(target, args);
   co_await engine::NextFrame{};
 

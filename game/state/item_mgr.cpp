@@ -58,7 +58,7 @@ void Orvane_ItemMgr::OnTick() {
   DateTime now = TimeUtil::GetUtcNow(), last = PrefsStore::GetTime(cv_Z4K9LifeMgrLastUpdate);
   if (last == DateTime{} || last > now) last = now;
   float elapsed = std::chrono::duration<float>(now - last).count();
-  RecoverLives(elapsed);
+  RecoverLives(RealTime::TakeLostRest() ? kDay : elapsed);
   // When nobody but the date tells how long the machine was off, hours that were won or bought lose a day at most.
   float used = RealTime::IsKnown() ? elapsed : std::min(elapsed, kDay);
   for (const auto& row : kTimers) ConsumeInfinity(row.infinity, used);

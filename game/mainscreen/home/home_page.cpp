@@ -7,6 +7,7 @@
 #include "game/core/event_system.h"
 #include "game/core/localization.h"
 #include "game/core/looks.h"
+#include "game/core/real_time.h"
 #include "game/core/res_mgr.h"
 #include "game/core/task_runner.h"
 #include "game/core/ui_mgr.h"
@@ -114,7 +115,14 @@ void Orvane_UIMainHomePageWidget::TickPage() {
   if (!look_.Due()) return;
   strip_->Tick();
   entries_.Tick();
+  AskTheTime();
   if (!greeting_.Running()) ShowUnseenGoods();
+}
+
+// Until the backend has said it: the start may have had no network.
+void Orvane_UIMainHomePageWidget::AskTheTime() {
+  if (RealTime::IsTold() || !CommonUtil::IsNetworkReachable() || !ask_.Due()) return;
+  RunTask(Orvane_BackendMgr::Instance().QueryServerTime(false), true);
 }
 
 // Paid when the view that sold it had gone, or while another order showed its goods.
@@ -247,7 +255,7 @@ engine::Task Orvane_UIMainHomePageWidget::EnterMainPopQueue() {
   co_await flights_.Play(entries_);
   while (ShowUnseenGoods()) co_await CommonUtil::WaitViewClosed(dz_Awards);
   co_await ShowPops(BuildPops());
-  ShowEntryBubble();
+  if (!UIMgr::GetInstance().IsUIOpen(dz_Level)) ShowEntryBubble();
   PlatformMgr::TriggerAdLoad();
 }
 

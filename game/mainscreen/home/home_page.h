@@ -34,6 +34,7 @@ class Orvane_UIMainHomePageWidget final : public MainPage<Orvane_UIMainHomePageW
   void ShowDifficulty(UIElement label, int difficulty, bool rounds);
   void PunchPlayButton();
   void OnLifeClick();
+  void AskTheTime();
   bool ShowUnseenGoods();
 
   engine::Task EnterMainPopQueue();
@@ -46,7 +47,7 @@ class Orvane_UIMainHomePageWidget final : public MainPage<Orvane_UIMainHomePageW
   HomeEntries entries_;
   ReturnFlights flights_;
   float play_x_ = 0;  // of the level button beside another one
-  engine::Every look_{1};
+  engine::Every look_{1}, ask_{30};
   engine::TaskHandle greeting_;  // pop-ups that follow each other
   engine::Tween punch_;
 };

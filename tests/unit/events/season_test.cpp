@@ -100,7 +100,8 @@ TEST_F(Season, AWrongDateEndsItForAVisitOnly) {
   Bring(16);
   SetDateWrongBy(std::chrono::days(31));
   Reboot();
-  Reboot();  // it went on, so it is believed
+  Reboot();
+  Jump(std::chrono::hours(8));  // it went on for a night, so it is believed
   EXPECT_EQ(season.EndSeason().size(), 8u);
   int coins = ResourceMgr::GetCount(fr_Coin);
   Orvane_LifePrivilege::GetInstance().CheckExpire();
@@ -119,7 +120,8 @@ TEST_F(Season, AWrongDateThatBeganTheNextOneTakesNobodysPass) {
   BuyPass();
   SetDateWrongBy(std::chrono::days(31));
   Reboot();
-  Reboot();  // it went on, so it is believed
+  Reboot();
+  Jump(std::chrono::hours(8));  // it went on for a night, so it is believed
   season.EndSeason();
   season.TryOpenSeason();
   EXPECT_FALSE(season.HasPass());

@@ -99,6 +99,18 @@ TEST_F(LivesTest, ADateThatIsSetBackBeforeABootBringsNothing) {
   EXPECT_EQ(Lives(), 2);
 }
 
+// Nobody knows how long the machine was off. He is not the one to pay for it.
+TEST_F(LivesTest, AreFullOnceWhenADateIsDoubted) {
+  for (int lives : {5, 0}) {
+    Own(0, 1800);
+    PrefsStore::SetFloat(cv_Z4K9InfinityProp1, 7200);
+    if (lives > 0) Reboot(), Jump(hours(7 * 24));
+    Start();
+    EXPECT_EQ(Lives(), lives);
+    EXPECT_NEAR(PrefsStore::GetFloat(cv_Z4K9InfinityProp1), 7200, 10);
+  }
+}
+
 TEST_F(LivesTest, UnlimitedUseRunsOutWhileTheGameIsClosed) {
   ResourceMgr::AddResource(fr_InfinityLife, 900, "video", fq_Shop);
   EXPECT_TRUE(Orvane_ItemMgr::GetInstance().IsInfinityActive(fr_Life));

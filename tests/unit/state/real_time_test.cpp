@@ -1,6 +1,8 @@
 // What a player has after his device's date, its time zone or its battery did something odd.
 #include "game/core/real_time.h"
 
+#include <utility>
+
 #include "game/state/daily_mgr.h"
 #include "game/state/economy.h"
 #include "game/state/item_mgr.h"
@@ -61,6 +63,7 @@ TEST_F(RealTimeTest, AfterEachStoryAllIsAsIfNothingHadBeen) {
       {"empty battery, set right soon", {{kBoots, 12, -11 * kYear}, {kSetsDate, 0}, {kPlays, 20}}},
       {"empty battery, right at the next boot", {{kBoots, 12, -11 * kYear}, {kPlays, 3}, {kBoots, 12}}},
       {"empty battery, online", {{kBootsOnline, 12, -11 * kYear}, {kPlays, 20}}},
+      {"empty battery, online, then offline", {{kBootsOnline, 12, -11 * kYear}, {kBoots, 12, -11 * kYear}}},
       {"a year ahead, set right soon", {{kBoots, 12, kYear}, {kSetsDate, 0}, {kPlays, 20}}},
       {"a year ahead, right at the next boot", {{kBoots, 12, kYear}, {kPlays, 3}, {kBoots, 12}}},
       {"a year ahead, online", {{kBootsOnline, 12, kYear}, {kPlays, 20}}},
@@ -68,7 +71,10 @@ TEST_F(RealTimeTest, AfterEachStoryAllIsAsIfNothingHadBeen) {
       {"8 hours ahead every morning, online", {{kBootsOnline, 12, 8}, {kPlays, 12}, {kBootsOnline, 12, 8}}},
       {"a week ahead as often as one likes, online",
        {{kBootsOnline, 1, 168}, {kBootsOnline, 1, 336}, {kBootsOnline, 1, 504}, {kBootsOnline, 1, 672}}},
-      {"away for a year", {{kBoots, kYear}, {kBoots, 1}}},
+      {"weeks ahead for an hour, with boots", {{kSetsDate, 600}, {kBoots, 0, 600}, {kPlays, 1}, {kSetsDate, 0}}},
+      {"the same, set while it was off", {{kBoots, 0, 600}, {kPlays, 1}, {kBoots, 0, 600}, {kSetsDate, 0}}},
+      {"weeks ahead, and offline at times", {{kSetsDate, 600}, {kBoots, 12, 600}, {kPlays, 9}, {kBoots, 12, 600}}},
+      {"away for a year", {{kBoots, kYear}, {kBoots, 8}}},
       {"away for a year, online", {{kBootsOnline, kYear}}},
   };
   for (const auto& story : stories) {
@@ -78,13 +84,14 @@ TEST_F(RealTimeTest, AfterEachStoryAllIsAsIfNothingHadBeen) {
     PrefsStore::SetFloat(cv_Z4K9InfinityLife, 100 * 3600);
     PrefsStore::SetInt(cv_Z4K9SkyRaceActivityState, 1);
     PrefsStore::SetTime(cv_Z4K9SkyRaceActivityEndTime, end);
-    int days_passed = 0, counted = 0;
+    int days_passed = 0, counted = 0, off = 0;
     for (Step step : story.steps) {
       const DateTime before = Truth();
       Do(step);
       days_passed += !TimeUtil::IsSameDay(before, Truth());
       if (step.what == kPlays || step.what == kBootsOnline) counted += step.hours;
-      if (step.what == kBoots) counted += std::min(step.hours, 24);  // by the date alone
+      if (step.what == kBoots) off += step.hours;
+      if (step.hours <= 36) counted += std::min(std::exchange(off, 0), 24);  // by the date alone
       EXPECT_LE(IsActivityEnded(cv_Z4K9SkyRaceActivityState, cv_Z4K9SkyRaceActivityEndTime), Truth() >= end);
     }
     EXPECT_EQ(TimeUtil::GetUtcNow(), Truth());
