@@ -48,6 +48,12 @@ class BusyView {
   InputLock lock_;
 };
 
+// Over the whole screen, and left through a button that may lie above one of the screen below. Bubbles, which do not
+// dim it either, lie higher.
+bool IsPage(const Orvane_UIConfig& row) {
+  return row.hideMain != dw_None || (row.layer < 11 && row.goBack && row.bgMode == dv_None);
+}
+
 void SetTouchable(UIViewBase& view, bool on) {
   if (view.GR) view.GR->SetEnabled(on);
 }
@@ -186,6 +192,9 @@ engine::Task UIMgr::CloseTask(UIViewId id, UIViewCtrlBase* ctrl) {
     co_await ctrl->GetView()->PlayCloseAnim();
   }
   FinishClose(id, *ctrl);
+  if (!IsPage(*UIRegistry::GetUIConfig(id))) co_return;
+  InputLock second_tap;  // would open what nobody has seen yet
+  co_await engine::Seconds{0.3};
 }
 
 // The main screen has to be seen again first: its own pictures stay.

@@ -8,12 +8,14 @@ class Orvane_UISpaceMissionStartView final : public Orvane_UISpaceMissionStartVi
  public:
   void OnInit() override;
   void OnShow() override;
+  engine::Task PlayOpenAnim() override;
 };
 
 // The coins were granted before it opens.
 class Orvane_UISpaceMissionAwardsView final : public Orvane_UISpaceMissionAwardsViewBinding {
  public:
   void OnInit() override;
+  engine::Task PlayOpenAnim() override;
   void SetCoins(int coins) { awards_coin_txt().text().SetText(std::to_string(coins)); }
 };
 
