@@ -81,15 +81,16 @@ bool Orvane_UIFailView::CanRetry() {
 
 void Orvane_UIFailView::Leave(std::function<void()> go) { ad_on_click_ ? AfterLevelAd(go_fail, std::move(go)) : go(); }
 
-void Orvane_UIFailView::Retry(ResKind extra) {
-  if (GameStateMgr::IsSwitching() || GameStateMgr::CurrentState() != gv_Game) return;
-  if (!UIMgr::GetInstance().CloseView(dz_Fail)) return;  // it is on its way already
+bool Orvane_UIFailView::Retry(ResKind extra) {
+  if (GameStateMgr::IsSwitching() || GameStateMgr::CurrentState() != gv_Game) return false;
+  if (!UIMgr::GetInstance().CloseView(dz_Fail)) return false;  // it is on its way already
   std::vector<ResKind> boosters = boosters_.Chosen(extra);
-  if (Game().Mode == fm_Normal) Game().StartLevel(true, -1, boosters);
-  if (Game().Mode == fm_Round) Game().StartRoundLevel(true, -1, boosters);
+  if (Game().Mode == fm_Normal) return Game().StartLevel(true, -1, boosters);
+  if (Game().Mode == fm_Round) return Game().StartRoundLevel(true, -1, boosters);
   if (Game().Mode == fm_Try) Game().LoadLevel(Game().ForceAssist);
+  return false;
 }
 
 void Orvane_UIFailView::OnVideoOver(AdPlacement place) {
-  if (place == bpj_level_add_preprop && CanRetry()) Retry(fr_PreProp1);
+  if (place == bpj_level_add_preprop && CanRetry() && Retry(fr_PreProp1)) LevelVideos::TakeBooster();
 }

@@ -21,7 +21,7 @@ class Orvane_UIFailView final : public PopInView<Orvane_UIFailViewBinding> {
  private:
   static bool CanRetry();
   void Leave(std::function<void()> go);
-  void Retry(ResKind extra);
+  bool Retry(ResKind extra);  // false when no level begins
 
   BoosterRow boosters_;
   CrownBar crowns_;

@@ -45,10 +45,7 @@ void OnVideoOver(AdPlacement place) {
   if (place == bpj_victory_award && coins > 0) GiveUnseen(fr_Coin, coins, fq_VictoryAward);
   if (place == bpj_level_add_preprop) {
     Orvane_GameMgr::GetInstance().HasAdStartFlag = true;
-    UIMgr& views = UIMgr::GetInstance();
-    bool starts = views.IsUIOpen(dz_Level) || views.IsUIOpen(dz_Fail);
-    starts ? void(ResourceMgr::AddResource(fr_PreProp1, 1, "video", fq_LevelEntryAd))
-           : GiveUnseen(fr_PreProp1, 1, fq_LevelEntryAd);
+    GiveUnseen(fr_PreProp1, 1, fq_LevelEntryAd);
   }
 }
 
@@ -63,4 +60,8 @@ void LevelVideos::Play(AdPlacement place, int coins) {
   if (!PlatformMgr::HasVideoEntry(place)) return;
   asked = {place, coins};
   PlatformMgr::PlayRewardedVideo(place);
+}
+
+void LevelVideos::TakeBooster() {
+  if (!PlatformMgr::UnseenGoods.empty()) PlatformMgr::UnseenGoods.pop_back();
 }

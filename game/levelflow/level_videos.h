@@ -8,5 +8,6 @@ namespace LevelVideos {
 
 void Hear();                                  // once, before any view hears of videos
 void Play(AdPlacement place, int coins = 0);  // what the bonus plate promised
+void TakeBooster();                           // the level that begins has it, and home need not show it
 
 }  // namespace LevelVideos

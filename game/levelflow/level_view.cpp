@@ -130,17 +130,14 @@ bool Orvane_UILevelView::CanPlay() {
 }
 
 // The state switch closes the view.
-void Orvane_UILevelView::Play(ResKind extra) {
+bool Orvane_UILevelView::Play(ResKind extra) {
   Orvane_GameMgr& game = Orvane_GameMgr::GetInstance();
-  if (mode_ == fm_Round) {
-    game.StartRoundLevel(false, number_, boosters_.Chosen(extra));
-  } else {
-    game.StartLevel(false, number_, boosters_.Chosen(extra));
-  }
+  return mode_ == fm_Round ? game.StartRoundLevel(false, number_, boosters_.Chosen(extra))
+                           : game.StartLevel(false, number_, boosters_.Chosen(extra));
 }
 
 void Orvane_UILevelView::OnVideoOver(AdPlacement place) {
-  if (place == bpj_level_add_preprop) Play(fr_PreProp1);
+  if (place == bpj_level_add_preprop && Play(fr_PreProp1)) LevelVideos::TakeBooster();
 }
 
 void Orvane_UILevelView::OnCrownInfoClick() {

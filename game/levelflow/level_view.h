@@ -29,7 +29,7 @@ class Orvane_UILevelView final : public PopupView<Orvane_UILevelViewBinding, dz_
   void ShowTitle(Difficulty difficulty);
   void ShowBanner();
   bool CanPlay();
-  void Play(ResKind extra);
+  bool Play(ResKind extra);  // false when it does not begin
   void OnCrownInfoClick();
 
   GameMode mode_ = fm_Normal;
