@@ -39,6 +39,7 @@ engine::Task GoOn(UIViewId from, UIViewId next, Args args) {
   KeptBackground dim;
   UIViewCtrlBase* closing = UIMgr::GetInstance().GetCtrl(from);
   while (closing && closing->Busy) co_await engine::NextFrame{};
+  if (closing && !closing->IsOpen) co_return;  // the player did not wait, and is elsewhere
   UIMgr::GetInstance().CloseView(from);
   co_await CommonUtil::WaitViewClosed(from);
   if (next != dz_None) UIMgr::GetInstance().OpenView(next, args);

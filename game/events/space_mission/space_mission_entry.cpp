@@ -17,3 +17,8 @@ void SpaceMissionEntry::Attached() {
             .time = bg_space_mission_entry_desc_rect_space_mission_txt(),
             .claim = bg_space_mission_claim_btn()});
 }
+
+UIViewId SpaceMissionEntry::View() const {
+  auto& mission = Orvane_SpaceMissionMgr::GetInstance();
+  return mission.CanJoin() && mission.HasGroup() && mission.HasStartAward() ? dz_SpaceMissionStart : RaceEntry::View();
+}

@@ -7,6 +7,7 @@
 class SpaceMissionEntry final : public SpaceMissionEntryBinding, public RaceEntry {
  public:
   SpaceMissionEntry();
+  UIViewId View() const override;  // first the gift, for who had gone on before he was in the race
 
  protected:
   void Attached() override;

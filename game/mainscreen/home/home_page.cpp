@@ -267,13 +267,14 @@ void Orvane_UIMainHomePageWidget::SettleUnfinishedLevel() {
   entries_.Refresh();
 }
 
+// Until the player goes on to a level; what is still due then greets him when he is back.
 engine::Task Orvane_UIMainHomePageWidget::ShowPops(Pops pops) {
   for (const MainPopEntry& pop : pops) {
     if (pop.open) engine::Guard("a pop-up", pop.open);
     co_await CommonUtil::WaitViewsClosed(pop.view, pop.extra_views);
     while (QueueHold::Any()) co_await engine::NextFrame{};
     co_await CommonUtil::WaitViewsClosed(pop.view, pop.extra_views);
-    if (pop.stop_after) co_return;
+    if (pop.stop_after || UIMgr::GetInstance().IsUIOpen(dz_Level)) co_return;
   }
 }
 
