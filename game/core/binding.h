@@ -19,7 +19,13 @@ struct UIElement : engine::Element {
   Orvane_ZEventListener& button() const { return *Orvane_ZEventListener::Get(*this); }
 };
 
-// Sets every text below that its layout gave a key.
+// Beside a text that follows something, such as a time: writes it whenever its view opens.
+class TextWriter : public engine::Component {
+ public:
+  virtual void Write() = 0;
+};
+
+// Sets every text below that its layout gave a key, or that has a writer.
 void LocalizeTexts(engine::Object& root);
 
 template <class Base, size_t count>

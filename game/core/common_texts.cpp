@@ -26,9 +26,9 @@ CountdownText GetCountdownText(double seconds) {
 void ShowCountdown(engine::Text* text, double seconds) {
   if (!text) return;
   CountdownText shown = GetCountdownText(seconds);
-  if (shown.key.empty()) return text->SetText(shown.text);
-  LocalizationMgr::GetInstance().SetLocalizedFormat(text, std::string(shown.key), LocalizationMgr::kDescription,
-                                                    shown.days);
+  auto& texts = LocalizationMgr::GetInstance();
+  if (shown.key.empty()) return texts.SetText(text, shown.text, LocalizationMgr::kTitle, false);  // words leave theirs
+  texts.SetLocalizedFormat(text, std::string(shown.key), LocalizationMgr::kDescription, shown.days);
 }
 
 void ShowCycleLabel(engine::Text* text, HaldorDefine::CycleType type, int year, int period) {

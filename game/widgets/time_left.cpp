@@ -6,24 +6,24 @@
 
 namespace {
 
-class TimeLeft final : public engine::Component {
+class TimeLeft final : public TextWriter {
  public:
   void Follow(std::function<Ticks()> left) {
     left_ = std::move(left);
     WantUpdates(true);
+    Write();
   }
+  void Write() override { ShowTimeLeft(*GetObject().Get<engine::Text>(), left_()); }
 
  protected:
   void BecameActive() override {
-    if (left_) Show();
+    if (left_) Write();
   }
   void Update() override {
-    if (look_.Due()) Show();
+    if (look_.Due()) Write();
   }
 
  private:
-  void Show() { ShowTimeLeft(*GetObject().Get<engine::Text>(), left_()); }
-
   std::function<Ticks()> left_;
   engine::Every look_{1};
 };
@@ -36,6 +36,5 @@ void ShowTimeLeft(engine::Text& text, Ticks left) {
 }
 
 void FollowTimeLeft(const UIElement& text, std::function<Ticks()> left) {
-  ShowTimeLeft(text.text(), left());
   text->GetOrAdd<TimeLeft>().Follow(std::move(left));
 }

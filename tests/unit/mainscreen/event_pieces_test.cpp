@@ -1,10 +1,11 @@
-// What the events' screens share: the track of stages, the button that joins.
+// What the events' screens share: the track of stages, the button that joins, the time left.
 #include <gmock/gmock.h>
 
 #include "engine/draw/device.h"
 #include "game/core/shared_task.h"
 #include "game/widgets/joining.h"
 #include "game/widgets/stage_track.h"
+#include "game/widgets/time_left.h"
 #include "tests/unit/mainscreen/all_views.h"
 
 using testing::ElementsAre;
@@ -101,6 +102,13 @@ TEST_F(EventPieces, AJoinRunsOnceAndTheButtonComesBack) {
   EXPECT_FALSE(mark->ActiveSelf());
   button->Destroy();
   mark->Destroy();
+}
+
+TEST_F(EventPieces, WordsInPlaceOfATimeTakeTheirFontAlong) {
+  auto& text = engine::Object::Create("time", Root()).Add<engine::Text>();
+  for (int seconds : {86400, 0, 60}) ShowTimeLeft(text, std::chrono::seconds(seconds));
+  EXPECT_EQ(text.GetFont()->name, "title");
+  text.GetObject().Destroy();
 }
 
 }  // namespace
