@@ -26,6 +26,7 @@ constexpr double kBetsShow = 2;
 constexpr int kArrow = 1, kHand = 2;  // of guides
 
 Orvane_SlotMachineMgr& Slot() { return Orvane_SlotMachineMgr::GetInstance(); }
+bool TimeIsUp() { return Slot().GetSlotMachineTimeLeft() <= Ticks(0); }
 
 // Goes on after the machine has closed.
 engine::Task ShowWhatWasWon(std::vector<Orvane_PropConfig> awards, SlotExchange exchange) {
@@ -138,8 +139,7 @@ void Orvane_UISlotActivityView::OnClose() {
 // Time that is over does not take the last tokens: the player decides.
 void Orvane_UISlotActivityView::Leave(bool give_up) {
   auto& views = UIMgr::GetInstance();
-  bool asks = !give_up && Slot().GetSlotMachineTimeLeft() <= Ticks(0) && !Slot().IsSlotTrackComplete() &&
-              ResourceMgr::GetCount(fr_SlotCoin) > 0;
+  bool asks = !give_up && TimeIsUp() && !Slot().IsSlotTrackComplete() && ResourceMgr::GetCount(fr_SlotCoin) > 0;
   std::function<void()> quit = [this] { Leave(true); };
   if (asks && views.OpenView(dz_SlotActivityQuit, {Value::Of(quit)})) return;
   if (!views.CloseView(dz_SlotActivity)) return;
@@ -219,19 +219,20 @@ void Orvane_UISlotActivityView::RefreshBet() {
 
 // --- First steps -----------------------------------------------------------------------------------------------------
 
+// Whose time is up needs no lesson any more.
 engine::Task Orvane_UISlotActivityView::Begin() {
   {
     InputLock lock;
     co_await track_.CatchUp();
   }
-  if (PrefsStore::GetBool(cv_Z4K9SlotActHasGuide)) {
+  if (TimeIsUp() || PrefsStore::GetBool(cv_Z4K9SlotActHasGuide)) {
     long_press_guide_ = tasks_.Start(ShowLongPressGuide());
     while (long_press_guide_.Running()) co_await engine::NextFrame{};
   } else {
     PrefsStore::SetBool(cv_Z4K9SlotActHasGuide, true);
     co_await ShowGuides();
   }
-  if (Slot().GetSlotMachineTimeLeft() > Ticks(0)) co_return;
+  if (!TimeIsUp()) co_return;
   ShowBubbleParam hint{.target = &main_rect_time_left_time_left_bubble_pos_rect().rect(),
                        .direction = ly_Down,
                        .textKey = "SlotActivityLastHint"};
@@ -270,7 +271,7 @@ engine::Task Orvane_UISlotActivityView::ShowGuides() {
                       .IndicatorKind = kArrow,
                       .Target = &main_rect_multiple_slot_rect_multiple_btn().rect(),
                       .ExtraRects = {&main_rect_multiple_slot_rect().rect()},
-                      .TextKey = "SlotActivityGuideStage"},
+                      .TextKey = "SlotActivityGuideBet"},
                      reels);
 }
 
@@ -280,7 +281,7 @@ engine::Task Orvane_UISlotActivityView::ShowLongPressGuide() {
       ResourceMgr::GetCount(fr_SlotCoin) < kSpinsBeforeLongPress * Slot().GetSlotMultiple()) {
     co_return;
   }
-  while (!PrefsStore::GetBool(cv_Z4K9SlotActHasGuideLongPress)) {
+  while (!TimeIsUp() && !PrefsStore::GetBool(cv_Z4K9SlotActHasGuideLongPress)) {
     co_await ShowGuide(SpinGuide("SlotActivityGuideLongPress"), main_rect_stage_go());
   }
 }
