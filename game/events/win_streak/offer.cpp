@@ -15,7 +15,7 @@ void OfferWinStreak() {
   OfferWidget<WinStreakEntry>("WinStreakEntry");
 }
 
-// When a weekend begins, a box was reached, or the player fell. Else it may be over.
+// When a weekend begins, a box was won, or the player fell. Else it may be over.
 void AddWinStreakPop(Pops& pops) {
   auto& streak = Orvane_WinStreakMgr::GetInstance();
   if (!streak.IsWinStreakOpen()) {
@@ -23,8 +23,7 @@ void AddWinStreakPop(Pops& pops) {
     if (streak.IsWinStreakOpen()) pops.push_back(Pop(dz_WinStreak, {dz_Awards}, {true}));
     return;
   }
-  int stage = PrefsStore::GetInt(cv_Z4K9WinStreakStage), shown = PrefsStore::GetInt(cv_Z4K9LastWinStreakStage);
-  if ((stage > shown && streak.HasUnclaimedBox(stage)) || (stage < shown && stage == 0)) {
+  if (streak.OwesBoxes() || (streak.Step() == 0 && streak.ShownStep() > 0)) {
     pops.push_back(Pop(dz_WinStreak, {dz_Awards}));
   } else {
     streak.RefreshWinStreak();

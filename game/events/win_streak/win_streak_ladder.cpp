@@ -134,8 +134,14 @@ engine::Task Orvane_UIWinStreakLadder::ShowWay() {
 }
 
 engine::Task Orvane_UIWinStreakLadder::MoveClimber(int from, int to) {
-  co_await (from < to ? ClimbUp(from, to) : Fall(from, to));
-  ShowPassed(to);
+  if (from < to) {
+    co_await ClimbUp(from, to);
+  } else if (from > to) {
+    co_await Fall(from, to);
+  } else {
+    co_await engine::Seconds{0.5};  // up and down again, and nobody looked
+  }
+  Build(to);  // with the boxes above him, which he fell from
 }
 
 // He leans to one side while he moves.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/data/store.h"
 #include "game/core/event_system.h"
 #include "game/events/event_task.h"
 #include "game/platform/platform_mgr.h"
@@ -50,25 +51,36 @@ std::vector<WinStreakLadderRow> MakeLadder(size_t number) {
   return ladder;
 }
 
-int Streak() { return PrefsStore::GetInt(cv_Z4K9WinStreakStage); }
+// The highest step that the player fell from this weekend: the boxes up to there are his.
+constexpr char kFallenFrom[] = "WinStreak_FallenFrom";
+
 int LadderNumber() { return std::clamp(PrefsStore::GetInt(cv_Z4K9WinStreakConfigIndex), 0, kLadders - 1); }
 
 constexpr char kTask[] = "taskCycle_winStreak";
 
-void TrackWinStreakEnd(bool fail) {
-  PlatformMgr::TrackTA("end_win_streak", [fail](PlatformMgr::Props& values) {
+void TrackWinStreakEnd(int step, bool fail) {
+  PlatformMgr::TrackTA("end_win_streak", [=](PlatformMgr::Props& values) {
     values["level_id"] = PrefsStore::GetInt(cv_Z4K9CurLevel);
     values["end_type"] = fail ? "fail" : "end";
-    values["rank_num"] = Streak();
+    values["rank_num"] = step;
   });
-  TellTask("End", kTask, {{"task_process", Streak()}});
+  TellTask("End", kTask, {{"task_process", step}});
 }
 
 }  // namespace
 
-bool Orvane_WinStreakMgr::IsAtStake() const { return IsWinStreakOpen() && !IsWinStreakEnded() && Streak() > 0; }
+bool Orvane_WinStreakMgr::IsAtStake() const { return IsWinStreakOpen() && !IsWinStreakEnded() && Step() > 0; }
 
 // --- The ladder ------------------------------------------------------------------------------------------------------
+
+// A damaged number does not lead beyond the ladder.
+int Orvane_WinStreakMgr::StepIn(PrefKey key) const {
+  return std::clamp(PrefsStore::GetInt(key), 0, GetWinStreakMaxStage());
+}
+
+int Orvane_WinStreakMgr::HighestStep() const {
+  return std::max(Step(), static_cast<int>(engine::store::Int(kFallenFrom)));
+}
 
 const std::vector<WinStreakLadderRow>& Orvane_WinStreakMgr::GetWinStreakLadder() const {
   static const std::array ladders = {MakeLadder(0), MakeLadder(1), MakeLadder(2)};
@@ -102,6 +114,7 @@ void Orvane_WinStreakMgr::TryOpenWinStreak() {
   PrefsStore::SetTime(cv_Z4K9WinStreakActivityEndTime, start + kWeekend);
   PrefsStore::SetInt(cv_Z4K9WinStreakStage, 0);
   PrefsStore::SetInt(cv_Z4K9LastWinStreakStage, 0);
+  engine::store::Delete(kFallenFrom);
   ResourceMgr::LastWinStreakStage = 0;
   ResourceMgr::ClearWinStreakClaims();
   ResourceMgr::AddWinStreakCycle(start.Year(), start.Month(), start.Day());
@@ -109,11 +122,9 @@ void Orvane_WinStreakMgr::TryOpenWinStreak() {
 }
 
 void Orvane_WinStreakMgr::RefreshWinStreak() {
-  if (!IsWinStreakOpen()) return;
-  int top = GetWinStreakMaxStage();
-  bool done = Streak() > top || (Streak() == top && ResourceMgr::IsWinStreakClaimed(top));
-  if (!IsWinStreakEnded() && !done) return;
-  TrackWinStreakEnd(false);
+  if (!IsWinStreakOpen() || OwesBoxes()) return;
+  if (!IsWinStreakEnded() && Step() < GetWinStreakMaxStage()) return;
+  TrackWinStreakEnd(Step(), false);
   PrefsStore::SetInt(cv_Z4K9WinStreakActivityState, 0);
   AdjustWinStreakConfigIndex();
   ZEventSystem::Dispatch(bw_OnRefreshWinStreak);
@@ -121,8 +132,8 @@ void Orvane_WinStreakMgr::RefreshWinStreak() {
 
 // Who came to the top gets a longer ladder, who came to few boxes a shorter one.
 void Orvane_WinStreakMgr::AdjustWinStreakConfigIndex() {
-  auto boxes = std::ranges::count_if(GetWinStreakLadder(), [](const auto& row) { return row.Stage <= Streak(); });
-  int step = Streak() >= GetWinStreakMaxStage() ? 1 : boxes < kGoodRun ? -1 : 0;
+  auto boxes = std::ranges::count_if(GetWinStreakLadder(), [this](const auto& row) { return row.Stage <= Step(); });
+  int step = Step() == GetWinStreakMaxStage() ? 1 : boxes < kGoodRun ? -1 : 0;
   PrefsStore::SetInt(cv_Z4K9WinStreakConfigIndex, std::clamp(LadderNumber() + step, 0, kLadders - 1));
 }
 
@@ -130,12 +141,8 @@ void Orvane_WinStreakMgr::AdjustWinStreakConfigIndex() {
 
 void Orvane_WinStreakMgr::LevelWon(const WonLevel&) {
   if (!IsWinStreakOpen() || IsWinStreakEnded()) return;
-  int stage = Streak();
-  if (stage == 0 && PrefsStore::GetInt(cv_Z4K9LastWinStreakStage) > 0) {
-    PrefsStore::SetInt(cv_Z4K9LastWinStreakStage, 0);  // nobody needs to see the fall any more
-  }
-  int next = std::min(stage + 1, GetWinStreakMaxStage());
-  if (next != stage) PrefsStore::SetInt(cv_Z4K9WinStreakStage, next);
+  if (Step() == 0) PrefsStore::SetInt(cv_Z4K9LastWinStreakStage, 0);  // nobody needs to see the fall any more
+  PrefsStore::SetInt(cv_Z4K9WinStreakStage, std::min(Step() + 1, GetWinStreakMaxStage()));
 }
 
 void Orvane_WinStreakMgr::LevelLost() {
@@ -144,19 +151,27 @@ void Orvane_WinStreakMgr::LevelLost() {
 
 // The step that was shown last stays, so that the ladder can show the fall.
 void Orvane_WinStreakMgr::BreakWinStreak() {
-  if (Streak() >= GetWinStreakMaxStage()) return;
-  TrackWinStreakEnd(true);
+  if (Step() == GetWinStreakMaxStage()) return;
+  TrackWinStreakEnd(Step(), true);
+  engine::store::SetInt(kFallenFrom, HighestStep());
   PrefsStore::SetInt(cv_Z4K9WinStreakStage, 0);
   ResourceMgr::LastWinStreakStage = 0;
 }
 
 // --- Boxes -----------------------------------------------------------------------------------------------------------
 
+bool Orvane_WinStreakMgr::IsOwed(const WinStreakLadderRow& box) const {
+  return box.Stage <= HighestStep() && !ResourceMgr::IsWinStreakClaimed(box.Stage);
+}
+
+bool Orvane_WinStreakMgr::OwesBoxes() const {
+  return std::ranges::any_of(GetWinStreakLadder(), [this](const auto& box) { return IsOwed(box); });
+}
+
 std::vector<Orvane_PropConfig> Orvane_WinStreakMgr::ClaimWinStreakBoxes() {
   std::vector<Orvane_PropConfig> rewards;
   for (const WinStreakLadderRow& row : GetWinStreakLadder()) {
-    if (row.Stage <= PrefsStore::GetInt(cv_Z4K9LastWinStreakStage) || row.Stage > Streak()) continue;
-    if (ResourceMgr::IsWinStreakClaimed(row.Stage)) continue;
+    if (!IsOwed(row)) continue;
     ResourceMgr::SetWinStreakClaimed(row.Stage);
     ResourceMgr::AddPrizes(row.Rewards, bi_winStreakRewards, fq_WinStreak);
     rewards.insert(rewards.end(), row.Rewards.begin(), row.Rewards.end());
@@ -164,13 +179,4 @@ std::vector<Orvane_PropConfig> Orvane_WinStreakMgr::ClaimWinStreakBoxes() {
   }
   CommonUtil::MergeRewards(rewards);
   return rewards;
-}
-
-// What was passed in the last run without a look at the ladder is given up, but for the box that the player stands at.
-void Orvane_WinStreakMgr::SettleWinStreakClaims() {
-  int shown = PrefsStore::GetInt(cv_Z4K9LastWinStreakStage);
-  int limit = Streak() > shown ? Streak() : shown + 1;
-  for (const WinStreakLadderRow& row : GetWinStreakLadder()) {
-    if (row.Stage < limit) ResourceMgr::SetWinStreakClaimed(row.Stage);
-  }
 }

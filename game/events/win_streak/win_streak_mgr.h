@@ -1,5 +1,6 @@
 // The weekend's ladder: from Friday to Monday each level won in a row is a step up, some steps hold a box, and a lost
-// level leads back to the ground. Each box pays once a weekend, also after a second climb.
+// level leads back to the ground. Each box pays once a weekend, also after a second climb: the next look at the ladder
+// pays what was won, and the weekend does not close before.
 #pragma once
 
 #include <array>
@@ -17,7 +18,6 @@ struct WinStreakLadderRow {
 
 class Orvane_WinStreakMgr final : public Singleton<Orvane_WinStreakMgr>, public GameEvent {
  public:
-  void Start() override { SettleWinStreakClaims(); }
   void LevelWon(const WonLevel& level) override;
   void LevelLost() override;
 
@@ -31,18 +31,22 @@ class Orvane_WinStreakMgr final : public Singleton<Orvane_WinStreakMgr>, public 
     return PrefsStore::GetTime(cv_Z4K9WinStreakActivityEndTime) - TimeUtil::GetUtcNow();
   }
 
+  int Step() const { return StepIn(cv_Z4K9WinStreakStage); }           // that the player stands on
+  int ShownStep() const { return StepIn(cv_Z4K9LastWinStreakStage); }  // that the ladder showed last
   const std::vector<WinStreakLadderRow>& GetWinStreakLadder() const;
   int GetWinStreakMaxStage() const { return GetWinStreakLadder().back().Stage; }
   const WinStreakLadderRow* FindWinStreakStage(int stage) const;  // none: no box there
   bool HasUnclaimedBox(int stage) const;
+  bool OwesBoxes() const;
 
   void TryOpenWinStreak();
   void RefreshWinStreak();  // closes it when it is over, or when there is nothing left to climb to
   void BreakWinStreak();
-  // Pays the boxes between the step that the ladder showed last and the present one, and tells what they held.
-  std::vector<Orvane_PropConfig> ClaimWinStreakBoxes();
+  std::vector<Orvane_PropConfig> ClaimWinStreakBoxes();  // pays those that were won, and tells what they held
 
  private:
-  void SettleWinStreakClaims();
+  int StepIn(PrefKey key) const;
+  int HighestStep() const;  // of this weekend
+  bool IsOwed(const WinStreakLadderRow& box) const;
   void AdjustWinStreakConfigIndex();
 };

@@ -43,7 +43,7 @@ void Orvane_UIWinStreakLoseWidget::Attached() {
 
 // The player in the middle, but near the ends of the ladder.
 void Orvane_UIWinStreakLoseWidget::Show() {
-  int top = Streak().GetWinStreakMaxStage(), streak = std::clamp(PrefsStore::GetInt(cv_Z4K9WinStreakStage), 1, top);
+  int top = Streak().GetWinStreakMaxStage(), streak = std::max(Streak().Step(), 1);
   int first = std::max(1, std::min(streak + 2, top) - 4);
   portrait_->SetPortrait(PrefsStore::GetInt(cv_Z4K9PortraitId));
   portrait_->SetGoldFrame(Orvane_GoldPortraitPrivilege::GetInstance().IsActive());

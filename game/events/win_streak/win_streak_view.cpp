@@ -30,12 +30,14 @@ void Orvane_UIWinStreakView::SetSize() {
 // Boxes are paid before he climbs to them, and shown when he has arrived.
 void Orvane_UIWinStreakView::OnShow() {
   PlatformMgr::HideBanner();
-  int from = PrefsStore::GetInt(cv_Z4K9LastWinStreakStage), to = PrefsStore::GetInt(cv_Z4K9WinStreakStage);
+  auto& streak = Orvane_WinStreakMgr::GetInstance();
+  int from = streak.ShownStep(), to = streak.Step();
   ladder_->Build(from);
+  auto rewards = streak.ClaimWinStreakBoxes();
   if (Intro) {
     RunTask(ShowWay());
-  } else if (from != to) {
-    RunTask(Move(from, to, Orvane_WinStreakMgr::GetInstance().ClaimWinStreakBoxes()));
+  } else if (from != to || !rewards.empty()) {
+    RunTask(Move(from, to, std::move(rewards)));
   }
 }
 

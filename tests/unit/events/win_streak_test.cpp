@@ -32,7 +32,6 @@ class WinStreak : public World {
     for (; times > 0; --times) streak.LevelWon({});
   }
   int Stage() { return PrefsStore::GetInt(cv_Z4K9WinStreakStage); }
-  void Shown(int stage) { PrefsStore::SetInt(cv_Z4K9LastWinStreakStage, stage); }
 
   Orvane_WinStreakMgr& streak = Orvane_WinStreakMgr::GetInstance();
 };
@@ -103,6 +102,7 @@ TEST_F(WinStreak, TheNextLadderFitsThePlayer) {
     OpenOnFriday(ladder);
     PrefsStore::SetInt(cv_Z4K9WinStreakStage, reached);
     engine::TheClock().SetUtcTicks(DateTime::Of(2026, 3, 16, 8).ticks);
+    streak.ClaimWinStreakBoxes();
     streak.RefreshWinStreak();
     EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9WinStreakConfigIndex), next);
   }
@@ -120,18 +120,32 @@ TEST_F(WinStreak, LaddersRiseAndTheLongestPaysMore) {
   EXPECT_FALSE(streak.FindWinStreakStage(36));
 }
 
-TEST_F(WinStreak, BoxesPassedUnseenAreGivenUpAtTheNextStart) {
-  struct {
-    int streak, shown;
-    std::vector<int> given_up;
-  } cases[] = {{6, 2, {2, 5}}, {8, 2, {2, 5}}, {0, 9, {2, 5, 8}}, {0, 0, {}}};
-  for (const auto& [reached, shown, given_up] : cases) {
-    PrefsStore::SetInt(cv_Z4K9WinStreakStage, reached);
-    Shown(shown);
-    ResourceMgr::ClearWinStreakClaims();
-    streak.Start();
-    EXPECT_EQ(PrefsStore::LoadIntList(cv_Z4K9WinStreakClaimRecord), given_up);
-  }
+TEST_F(WinStreak, NoBoxIsLostHoweverLateSomebodyLooks) {
+  OpenOnFriday();
+  Win(6);
+  streak.LevelLost();
+  Win(1);
+  streak.LevelLost();
+  engine::TheClock().SetUtcTicks(DateTime::Of(2026, 3, 21).ticks);
+  streak.RefreshWinStreak();
+  streak.TryOpenWinStreak();
+  EXPECT_TRUE(streak.OwesBoxes()) << "the next weekend waits for them";
+  streak.ClaimWinStreakBoxes();
+  EXPECT_THAT(PrefsStore::LoadIntList(cv_Z4K9WinStreakClaimRecord), ElementsAre(2, 5));
+
+  streak.RefreshWinStreak();
+  streak.TryOpenWinStreak();
+  EXPECT_TRUE(streak.IsWinStreakOpen());
+  EXPECT_FALSE(streak.OwesBoxes()) << "what was won last week is paid";
+}
+
+TEST_F(WinStreak, DamagedStepsEndAtTheTop) {
+  OpenOnFriday();
+  PrefsStore::SetInt(cv_Z4K9LastWinStreakStage, 2147483647);
+  PrefsStore::SetInt(cv_Z4K9WinStreakStage, -7);
+  EXPECT_EQ(streak.ShownStep(), 70);
+  Win(1);
+  EXPECT_EQ(Stage(), 1);
 }
 
 }  // namespace
