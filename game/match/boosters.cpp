@@ -13,6 +13,7 @@
 #include "game/core/view_flow.h"
 #include "game/match/game_mgr.h"
 #include "game/match/pause_hold.h"
+#include "game/state/economy.h"
 #include "game/state/online_params.h"
 
 namespace {
@@ -242,7 +243,7 @@ engine::Task Orvane_GameMgr::RunClaimProps() {
 
 engine::Task Orvane_GameMgr::RunCrownBonus() {
   if (!CommonUtil::IsCrownOpen(PrefsStore::GetInt(cv_Z4K9CurLevel), Mode)) co_return;
-  for (int n = PrefsStore::GetInt(cv_Z4K9CrownLv); n > 0; --n) {
+  for (int n = ResourceMgr::GetCrowns(); n > 0; --n) {
     SpawnSpecialEntity(kLightning, fn_Lighting);
     SpawnSpecialEntity(kExtraTime, fn_AddTime);
   }

@@ -10,12 +10,12 @@ EventGain CrownLevel::Gain(const WonLevel& level) const {
   constexpr Orvane_SpriteName icons[] = {q_None, q_UI_ICON_COMMON_CROWN_LV_1, q_UI_ICON_COMMON_CROWN_LV_2,
                                          q_UI_ICON_COMMON_CROWN_LV_3};
   if (!CommonUtil::IsCrownOpen(ResourceMgr::LastLevel, level.mode)) return {};
-  return {0, CollectEntityKind::Crown, icons[std::clamp(PrefsStore::GetInt(cv_Z4K9CrownLv), 0, 3)]};
+  return {0, CollectEntityKind::Crown, icons[ResourceMgr::GetCrowns()]};
 }
 
 void CrownLevel::LevelWon(const WonLevel& level) {
   if (CommonUtil::IsCrownOpen(PrefsStore::GetInt(cv_Z4K9CurLevel), level.mode))
-    PrefsStore::SetInt(cv_Z4K9CrownLv, std::min(3, PrefsStore::GetInt(cv_Z4K9CrownLv) + 1));
+    PrefsStore::SetInt(cv_Z4K9CrownLv, std::min(ResourceMgr::GetCrowns() + 1, ResourceMgr::kMostCrowns));
 }
 
 void CrownLevel::LevelLost() {

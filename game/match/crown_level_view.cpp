@@ -1,13 +1,9 @@
 #include "game/match/crown_level_view.h"
 
-#include "game/core/prefs_store.h"
 #include "game/core/res_mgr.h"
+#include "game/state/economy.h"
 
-namespace {
-
-constexpr int kMost = 3;
-
-}  // namespace
+using ResourceMgr::kMostCrowns;
 
 void Orvane_UICrownLvView::OnInit() {
   Orvane_UICrownLvViewBinding::OnInit();
@@ -24,16 +20,17 @@ void Orvane_UICrownLvView::OnInit() {
 }
 
 void Orvane_UICrownLvView::OnShow() {
-  int crowns = std::clamp(PrefsStore::GetInt(cv_Z4K9CrownLv), 0, kMost);
+  int crowns = ResourceMgr::GetCrowns();
   engine::Image& fill = main_rect_pro_bg_crown_lv_pro().image();
   fill.SetFillAmount(0);
   engine::Sequence all;
-  all.Append(engine::FillTo(&fill, static_cast<float>(crowns) / kMost, 0.2 * crowns).SetEase(engine::Ease::kOutSine));
+  all.Append(
+      engine::FillTo(&fill, static_cast<float>(crowns) / kMostCrowns, 0.2 * crowns).SetEase(engine::Ease::kOutSine));
   if (crowns > 0) {
     engine::Object* reached = &crowns_[static_cast<size_t>(crowns - 1)]->GetObject();
     all.Append(engine::ScaleTo(reached, 1.2f, 0.12)).Append(engine::ScaleTo(reached, 1, 0.2));
   }
-  main_rect_pro_bg_crown_lv_txt().text().SetText(std::to_string(crowns) + "/" + std::to_string(kMost));
+  main_rect_pro_bg_crown_lv_txt().text().SetText(std::to_string(crowns) + "/" + std::to_string(kMostCrowns));
 }
 
 void Orvane_UICrownLvView::GoBack() {

@@ -176,6 +176,8 @@ int GetCount(ResKind kind) {
   return key == cv_None ? 0 : PrefsStore::GetInt(key);
 }
 
+int GetCrowns() { return std::clamp(PrefsStore::GetInt(cv_Z4K9CrownLv), 0, kMostCrowns); }
+
 PrefKey ResKey(ResKind kind) {
   const Resource* resource = Find(kind);
   return resource ? resource->key : cv_None;

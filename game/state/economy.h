@@ -29,6 +29,9 @@ void AddPrizes(const std::vector<Orvane_PropConfig>& prizes, ResGetNode source, 
 void Award(const std::vector<Orvane_PropConfig>& prizes, ResGetNode source, ResChangeReason reason);  // and shows them
 int GetCount(ResKind kind);
 
+inline constexpr int kMostCrowns = 3;
+int GetCrowns();  // for levels won in a row
+
 // The last level that was begun: what it costs is told with it.
 struct PlayedLevel {
   GameMode Mode{};  // none before the first

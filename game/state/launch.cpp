@@ -109,7 +109,7 @@ void InitEarly() {
 void InitOnLaunch() {
   if (!std::ranges::all_of(kOwned, HasKey)) GreetNewPlayer();
   FillGaps();
-  ResourceMgr::LastCrownLv = GetInt(cv_Z4K9CrownLv);
+  ResourceMgr::LastCrownLv = ResourceMgr::GetCrowns();
 
   DateTime now = TimeUtil::GetLocalNow(), login = GetTime(cv_Z4K9LoginTime);
   Report("last_login_time", TimeUtil::ToUnixSeconds(now));

@@ -263,7 +263,7 @@ engine::Task Orvane_UIMainHomePageWidget::EnterMainPopQueue() {
 void Orvane_UIMainHomePageWidget::SettleUnfinishedLevel() {
   if (!PrefsStore::GetBool(cv_Z4K9IsInGame)) return;
   TellLevelLost(static_cast<GameMode>(PrefsStore::GetInt(cv_Z4K9GameType)));
-  ResourceMgr::LastCrownLv = PrefsStore::GetInt(cv_Z4K9CrownLv);  // nothing falls before the player's eyes
+  ResourceMgr::LastCrownLv = ResourceMgr::GetCrowns();  // nothing falls before the player's eyes
   entries_.Refresh();
 }
 

@@ -263,6 +263,13 @@ TEST_F(Level, PlayedAgainInPlaceItHoldsNothingOld) {
   EXPECT_FALSE(game.Paused());
 }
 
+TEST_F(Level, ThreeCrownsBringSixThingsAndADamagedNumberNoMore) {
+  Start({{kApple, 3}}, {});
+  PrefsStore::SetInt(cv_Z4K9CrownLv, 5);
+  PlaySeconds(4);
+  EXPECT_EQ(ThingsAlive(), 9u);
+}
+
 TEST_F(Level, WhatLeavesTheBoardComesBack) {
   Start({{kApple, 3}}, {{kDonut, 3}});
   Find(kApple)->GetObject().SetLocalPosition({1, -4, 0});
