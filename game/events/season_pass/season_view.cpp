@@ -74,6 +74,11 @@ void Orvane_UISeasonView::OnShow() {
   if (shown != reached) RunTask(PlayProgress(shown, reached));
 }
 
+// The season may end meanwhile.
+void Orvane_UISeasonView::OnUpdate() {
+  if (look_.Due()) top_rect_main_top_rect_activate_btn()->SetActive(Season().IsPassOnOffer());
+}
+
 void Orvane_UISeasonView::OnClose() { PlatformMgr::BringBackBanner(); }
 
 void Orvane_UISeasonView::ShowProgress(const SeasonProgress& now) {

@@ -4,6 +4,7 @@
 
 #include <vector>
 
+#include "engine/data/every.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/widget_list.h"
 #include "game/events/season_pass/season_track.h"
@@ -13,6 +14,7 @@ class Orvane_UISeasonView final : public Orvane_UISeasonViewBinding {
  public:
   void OnInit() override;
   void OnShow() override;
+  void OnUpdate() override;
   void OnClose() override;
   void RefreshPass();
 
@@ -36,6 +38,7 @@ class Orvane_UISeasonView final : public Orvane_UISeasonViewBinding {
   Orvane_UISeasonBorderNode* border_ = nullptr;
   SeasonBar* bar_ = nullptr;
   SeasonSafe* safe_ = nullptr;
+  engine::Every look_{1};
   WidgetList<Orvane_UISeasonAward> prizes_;
   WidgetList<Orvane_UIShowCoinNode> coins_;
 };
