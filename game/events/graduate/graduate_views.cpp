@@ -16,7 +16,8 @@ const RankRow::Look kLook{"round_rect_img", {{"name_txt", 0x7D411D, 0x605817}}};
 engine::Task Enter() {
   InputLock lock;
   co_await Graduates().OpenGraduate();
-  if (Graduates().IsGraduateOpen()) UIMgr::GetInstance().CloseView(dz_Graduate);
+  if (!Graduates().IsGraduateOpen()) co_return HintAt(nullptr, "NoInternetPop");
+  UIMgr::GetInstance().CloseView(dz_Graduate);
 }
 
 }  // namespace
