@@ -5,6 +5,7 @@
 #include "game/core/time_util.h"
 #include "game/events/event.h"
 #include "game/state/feature_records.h"
+#include "game/state/launch.h"
 #include "game/state/play_time.h"
 
 namespace {
@@ -35,7 +36,8 @@ void ResetCounters() {
 void Orvane_DailyMgr::Init() {
   UpdatableSingleton::Init();
   if (!resets_.empty()) return;
-  for (void (*reset)() : {RollSignIn, ResetCounters, ResourceMgr::ClearTrackedToday, ResetVideoCoins}) {
+  for (void (*reset)() :
+       {RollSignIn, ResetCounters, ResourceMgr::ClearTrackedToday, ResetVideoCoins, PrefsStore::CountActiveDay}) {
     AddResetTask(reset, false, 0, 0, 0);
   }
   AddResetTask([] { PlayTimeCounter::GetInstance().ResetDailyPlayTime(); }, false, 0, 0, 0);

@@ -115,9 +115,9 @@ void InitOnLaunch() {
   Report("last_login_time", TimeUtil::ToUnixSeconds(now));
   Raise(cv_Z4K9OpenTimes, 1);
   ReportDays();
-  if (TimeUtil::GetDate(now) > TimeUtil::GetDate(login)) Raise(cv_Z4K9ActiveDays, 1);
   HoursSinceLastLogin = WholeHours(now - (HasKey(cv_Z4K9LoginTime) ? login : GetTime(cv_Z4K9AppInstallTime)));
   LastLaunchPlayMinutes = std::floor(GetFloat(cv_Z4K9GameTimeLogin) / 60);
+  CountActiveDay();
 
   // The counters still tell of the last launch.
   TrackLaunch(true);
@@ -131,6 +131,13 @@ void InitOnLaunch() {
   }
   SetBool(cv_Z4K9IsPlayingVideo, false);
   SetBool(cv_Z4K9IsPlayingInterstitial, false);
+  SetTime(cv_Z4K9LoginTime, now);
+}
+
+void CountActiveDay() {
+  DateTime now = TimeUtil::GetLocalNow();
+  if (TimeUtil::GetDate(now) <= TimeUtil::GetDate(GetTime(cv_Z4K9LoginTime))) return;
+  Raise(cv_Z4K9ActiveDays, 1);
   SetTime(cv_Z4K9LoginTime, now);
 }
 

@@ -10,6 +10,7 @@
 #include "game/core/real_time.h"
 #include "game/core/res_mgr.h"
 #include "game/core/task_runner.h"
+#include "game/core/time_util.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
@@ -29,6 +30,15 @@ using CommonUtil::ColorFromRgb;
 namespace {
 
 Orvane_UIMainView* MainView() { return UIMgr::GetInstance().GetView<Orvane_UIMainView>(dz_Main); }
+
+bool IsAlone() {
+  return !GameStateMgr::IsSwitching() && UIMgr::GetInstance().OnlyViewsOpen({dz_Main, dz_ShowFly, dz_DebugInfo});
+}
+
+// Events begin by either: who leaves the game open overnight is greeted by a new day all the same.
+std::pair<DateTime, DateTime> Today() {
+  return {TimeUtil::GetEventDay(TimeUtil::GetUtcNow()), TimeUtil::GetDate(TimeUtil::GetLocalNow())};
+}
 
 void Localize(const UIElement& text, const char* key, const Args& args = {}) {
   auto& texts = LocalizationMgr::GetInstance();
@@ -95,6 +105,11 @@ void Orvane_UIMainHomePageWidget::OpenPage() {
   RegisterEvents();
   entries_.Open();
   RefreshPage();
+  Greet();
+}
+
+void Orvane_UIMainHomePageWidget::Greet() {
+  greeted_ = Today();
   greeting_ = StateTaskHost::GetInstance().tasks.Start(EnterMainPopQueue());
 }
 
@@ -116,7 +131,8 @@ void Orvane_UIMainHomePageWidget::TickPage() {
   strip_->Tick();
   entries_.Tick();
   AskTheTime();
-  if (!greeting_.Running()) ShowUnseenGoods();
+  if (greeting_.Running() || ShowUnseenGoods()) return;
+  if (greeted_ != Today() && GetObject().Get<engine::Canvas>()->Enabled() && IsAlone()) Greet();
 }
 
 // Until the backend has said it: the start may have had no network.
@@ -129,7 +145,7 @@ void Orvane_UIMainHomePageWidget::AskTheTime() {
 bool Orvane_UIMainHomePageWidget::ShowUnseenGoods() {
   UIMgr& views = UIMgr::GetInstance();
   auto& goods = PlatformMgr::UnseenGoods;
-  if (goods.empty() || !views.OnlyViewsOpen({dz_Main, dz_ShowFly, dz_DebugInfo})) return false;
+  if (goods.empty() || !IsAlone()) return false;
   if (!views.OpenView(dz_Awards, {Value::Of(goods.front())})) return false;
   goods.erase(goods.begin());
   return true;

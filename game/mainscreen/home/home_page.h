@@ -4,7 +4,10 @@
 // that are due. It knows no event by name: home_entry.h, home_strip.h and pops.h tell how one gets here.
 #pragma once
 
+#include <utility>
+
 #include "engine/data/every.h"
+#include "game/core/date_time.h"
 #include "game/mainscreen/home/home_entries.h"
 #include "game/mainscreen/home/home_strip.h"
 #include "game/mainscreen/home/return_flights.h"
@@ -37,6 +40,7 @@ class Orvane_UIMainHomePageWidget final : public MainPage<Orvane_UIMainHomePageW
   void AskTheTime();
   bool ShowUnseenGoods();
 
+  void Greet();
   engine::Task EnterMainPopQueue();
   void SettleUnfinishedLevel();
   engine::Task ShowPops(Pops pops);
@@ -48,6 +52,7 @@ class Orvane_UIMainHomePageWidget final : public MainPage<Orvane_UIMainHomePageW
   ReturnFlights flights_;
   float play_x_ = 0;  // of the level button beside another one
   engine::Every look_{1}, ask_{30};
-  engine::TaskHandle greeting_;  // pop-ups that follow each other
+  engine::TaskHandle greeting_;            // pop-ups that follow each other
+  std::pair<DateTime, DateTime> greeted_;  // on which day
   engine::Tween punch_;
 };
