@@ -102,7 +102,7 @@ bool Orvane_WinStreakMgr::HasUnclaimedBox(int stage) const {
 void Orvane_WinStreakMgr::TryOpenWinStreak() {
   if (IsWinStreakOpen()) return;
   DateTime now = TimeUtil::GetUtcNow(), start = TimeUtil::GetEventWeek(now, DayOfWeek::kFriday);
-  if (now < start || now >= start + kWeekend) return;
+  if (now < start) return;
   if (ResourceMgr::HasWinStreakCycle(start.Year(), start.Month(), start.Day())) return;
   if (!CommonUtil::IsUnlocked("win_streak")) return;
 

@@ -186,6 +186,13 @@ TEST_F(Groups, BattleAndTreasureAreThereWithoutANetwork) {
   EXPECT_NE(Backend().GetBattleInfo(), nullptr);
 
   Control("calm");
+  Backend().LeaveTeam(false);
+  Settle();
+  FoundTeam();
+  Backend().RefreshTeamBattle(false);
+  Settle();
+  EXPECT_TRUE(Backend().GetBattleInfo()->TeamMemberList.back().isBan) << "he has fought for another one";
+
   Control("refuse 1005 at Battle");
   engine::store::SetText("Haldor_TeamId", "t");
   RunTask(Backend().RefreshTeamBattle(false));

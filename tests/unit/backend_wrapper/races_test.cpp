@@ -112,21 +112,29 @@ TEST_F(Races, RacersStandByWinsAndTimeWhateverTheySend) {
   EXPECT_TRUE(Sky().CanJoin()) << "the next race";
 }
 
-TEST_F(Races, WhoCameTooLateLeavesWithoutAPrize) {
+TEST_F(Races, ThreePlacesArePaidAndNobodyWhoCameLater) {
   SetNow(DateTime::Of(2026, 3, 14));
   Sky().TryStart();
-  PrefsStore::SetInt(cv_Z4K9SkyRaceCnt, 15);
-  PrefsStore::SetTime(cv_Z4K9SkyRaceTime, DateTime::Of(2026, 3, 14));
-  std::string winner = R"({"SkyRaceCnt":15,"SkyRaceTime":"3/13/2026 9:00:00 AM"})";
-  PutIntoGroup(Sky(),
-               {{"a", winner}, {"b", winner}, {"c", winner}, {"d", "{}"}, {"e", "{}"}, {"f", "{}"}, {"g", "{}"}});
-  EXPECT_EQ(Sky().GetRank(), 4);
-  std::vector<RaceRankEntry> racers = Sky().GetRacers();
-  EXPECT_EQ(racers.size(), 5u);
-  EXPECT_EQ(std::ranges::count_if(racers, [](const RaceRankEntry& racer) { return racer.Member.IsMe; }), 1);
-  Sky().Settle(true);
-  EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9Coin), 0);
-  EXPECT_FALSE(Sky().HasGroup());
+  const int coins[] = {500, 300, 200, 0};
+  for (size_t ahead = 0; ahead < 4; ++ahead) {
+    SCOPED_TRACE(ahead);
+    PrefsStore::SetInt(cv_Z4K9Coin, 0);
+    PrefsStore::SetInt(cv_Z4K9SkyRaceCnt, 15);
+    PrefsStore::SetTime(cv_Z4K9SkyRaceTime, DateTime::Of(2026, 3, 14));
+    std::vector<std::pair<std::string, std::string>> rivals;
+    for (const char* id : {"a", "b", "c", "d", "e", "f", "g"}) {
+      rivals.emplace_back(id,
+                          rivals.size() < ahead ? R"({"SkyRaceCnt":15,"SkyRaceTime":"3/13/2026 9:00:00 AM"})" : "{}");
+    }
+    PutIntoGroup(Sky(), rivals);
+    EXPECT_EQ(Sky().GetRank(), ahead + 1);
+    std::vector<RaceRankEntry> racers = Sky().GetRacers();
+    EXPECT_EQ(racers.size(), 5u);
+    EXPECT_EQ(std::ranges::count_if(racers, [](const RaceRankEntry& racer) { return racer.Member.IsMe; }), 1);
+    Sky().Settle(true);
+    EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9Coin), coins[ahead]);
+    EXPECT_FALSE(Sky().HasGroup());
+  }
 }
 
 TEST_F(Races, AWonStageStands) {

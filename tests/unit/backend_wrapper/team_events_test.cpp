@@ -237,6 +237,16 @@ TEST_F(TeamEvents, AnEndedTreasureWaitsForItsBoxesThenPaysThePlace) {
   }
   EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9InfinityLife), 900 + 900 + 3600);
   EXPECT_FALSE(Treasure().IsOpen());
+  Members members = {{"a", 6}, {"b", 5}};
+  for (int life : {1800, 0}) {  // third and fourth
+    PrefsStore::SetInt(cv_Z4K9InfinityLife, 0);
+    PrefsStore::SetInt(cv_Z4K9TeamTreasureActivityState, 1);
+    members.emplace_back("me", 4);
+    HearTreasure(0, members);
+    Treasure().Settle();
+    EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9InfinityLife), life);
+    members.back().first = "c";
+  }
 }
 
 TEST_F(TeamEvents, AnyParametersMakeATreasure) {

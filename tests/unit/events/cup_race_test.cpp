@@ -37,6 +37,8 @@ TEST_F(CupRace, EachDayFromEightOpensOnceAndWaitsForTheLastOne) {
   EXPECT_TRUE(race.IsCupRaceOpen()) << "not before its end";
 
   EXPECT_FALSE(OpensAt(DateTime::Of(2026, 3, 10, 8))) << "Monday's is over, and nobody has ended it";
+  race.LevelWon({});
+  EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9CupCnt), 0) << "too late";
   race.EndCupRace(-1);
   EXPECT_FALSE(race.IsCupRaceOpen());
   EXPECT_THAT(Told("onEventTaskEnd", {"task_id", "task_rank"}), testing::ElementsAre("taskLimit_cupTournament 0"));

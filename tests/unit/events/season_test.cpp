@@ -24,7 +24,7 @@ class Season : public World {
   }
   void Bring(int stars) {
     PrefsStore::SetInt(cv_Z4K9SeasonCollectTmp, stars);
-    season.CreditSeasonStars();
+    for (int time = 0; time < 2; ++time) season.CreditSeasonStars();  // stars fly to two places, which both credit them
   }
   void BuyPass() { PlatformMgr::Deliver({.receipt = "receipt " + std::to_string(++orders_), .product = "SeasonPass"}); }
   std::vector<std::string> Levels() {
@@ -61,7 +61,6 @@ TEST_F(Season, StarsFillStagesAndThenTheBank) {
   EXPECT_EQ(season.Reached(), (SeasonProgress{30, 10, 0}));
   Bring(12);
   EXPECT_EQ(season.Reached(), (SeasonProgress{31, 0, 70}));
-  Bring(0);
   std::vector<std::string> levels = Levels();
   EXPECT_THAT(std::vector(levels.end() - 4, levels.end()), testing::ElementsAre("29", "30", "100", "100"));
   EXPECT_THAT(std::vector(levels.begin(), levels.begin() + 3), testing::ElementsAre("0", "1", "2"));

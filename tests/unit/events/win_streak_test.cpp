@@ -38,6 +38,7 @@ class WinStreak : public World {
 
 TEST_F(WinStreak, OpensOnceFromFridayToMonday) {
   EXPECT_FALSE(OpensAt(DateTime::Of(2026, 3, 13, 7, 59)));
+  EXPECT_FALSE(OpensAt(DateTime::Of(2026, 3, 16, 8)));
   PrefsStore::SetInt(cv_Z4K9CurLevel, 17);
   EXPECT_FALSE(OpensAt(DateTime::Of(2026, 3, 13, 8))) << "too new";
   PrefsStore::SetInt(cv_Z4K9CurLevel, 18);
