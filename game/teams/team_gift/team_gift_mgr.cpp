@@ -95,7 +95,7 @@ Ticks Orvane_TeamGiftMgr::GetTeamGiftTimeLeft() const {
 
 void Orvane_TeamGiftMgr::TryStartTeamGift() {
   const DateTime now = TimeUtil::GetUtcNow(), start = TimeUtil::GetEventWeek(now, DayOfWeek::kFriday);
-  if (IsTeamGiftOpen() || now < start || now >= start + kWeekend || !CommonUtil::IsUnlocked("team_gift")) return;
+  if (IsTeamGiftOpen() || now < start || !CommonUtil::IsUnlocked("team_gift")) return;
   PrefsStore::SetInt(cv_Z4K9TeamGiftActivityState, 1);
   PrefsStore::SetTime(cv_Z4K9TeamGiftActivityStartTime, start);
   PrefsStore::SetTime(cv_Z4K9TeamGiftActivityEndTime, start + kWeekend);
