@@ -83,7 +83,6 @@ void AudioSource::SetClip(const AudioClip* clip) {
 }
 
 void AudioSource::SetVolume(float volume) { volume_ = std::clamp(volume, 0.f, 1.f); }
-void AudioSource::SetPitch(float pitch) { pitch_ = std::clamp(pitch, .5f, 2.f); }
 
 void AudioSource::Play() {
   if (!clip_) return;
@@ -114,7 +113,7 @@ void AudioSource::FallSilent(State to) {
 }
 
 void AudioSource::BeHeard() {
-  Speaker::Sound sound{mute_ ? 0 : volume_, pitch_ * varied_, loop_};
+  Speaker::Sound sound{mute_ ? 0 : volume_, varied_, loop_};
   if (voice_) {
     state.speaker->Set(voice_, sound);
   } else {
@@ -124,7 +123,7 @@ void AudioSource::BeHeard() {
 
 bool AudioSource::Advance(double seconds) {
   constexpr double kRounding = 1e-5;  // half a sample
-  position_ += seconds * pitch_;
+  position_ += seconds;
   if (position_ < clip_->Length() - kRounding) return true;
   if (loop_) {
     position_ = std::fmod(position_, clip_->Length());

@@ -59,7 +59,6 @@ class AudioSource final : public Component {
   void SetLoop(bool loop) { loop_ = loop; }
   void SetMute(bool mute) { mute_ = mute; }
   void SetVolume(float volume);  // 0 to 1
-  void SetPitch(float pitch);    // 1 as recorded, 2 an octave higher and twice as fast; 0.5 to 2
   bool Loop() const { return loop_; }
   bool Mute() const { return mute_; }
   float Volume() const { return volume_; }
@@ -78,7 +77,7 @@ class AudioSource final : public Component {
   State state_ = State::kStopped;
   double position_ = 0;
   bool loop_ = false, mute_ = false;
-  float volume_ = 1, pitch_ = 1, varied_ = 1;
+  float volume_ = 1, varied_ = 1;
   unsigned voice_ = 0;
 };
 

@@ -290,11 +290,6 @@ Tween MoveLocal(Object* object, glm::vec3 position, double seconds) {
       object, [object](glm::vec3&) { return object->LocalPosition(); },
       [object](glm::vec3 p) { object->SetLocalPosition(p); }, position, seconds);
 }
-Tween MoveWorld(Object* object, glm::vec3 position, double seconds) {
-  return tweens::Value(
-      object, [object](glm::vec3&) { return object->Position(); }, [object](glm::vec3 p) { object->SetPosition(p); },
-      position, seconds);
-}
 
 namespace {
 
@@ -325,7 +320,6 @@ Tween MoveLocalX(Object* object, float x, double seconds) { return MoveAxis(obje
 Tween MoveLocalY(Object* object, float y, double seconds) { return MoveAxis(object, 1, y, seconds); }
 Tween MoveLocalZ(Object* object, float z, double seconds) { return MoveAxis(object, 2, z, seconds); }
 Tween ScaleX(Object* object, float scale, double seconds) { return ScaleAxis(object, 0, scale, seconds); }
-Tween ScaleY(Object* object, float scale, double seconds) { return ScaleAxis(object, 1, scale, seconds); }
 
 Tween ScaleTo(Object* object, glm::vec3 scale, double seconds) {
   return tweens::Value(

@@ -83,11 +83,9 @@ Tween MoveLocal(Object* object, glm::vec3 position, double seconds);
 Tween MoveLocalX(Object* object, float x, double seconds);
 Tween MoveLocalY(Object* object, float y, double seconds);
 Tween MoveLocalZ(Object* object, float z, double seconds);
-Tween MoveWorld(Object* object, glm::vec3 position, double seconds);
 Tween ScaleTo(Object* object, glm::vec3 scale, double seconds);
 Tween ScaleTo(Object* object, float scale, double seconds);
 Tween ScaleX(Object* object, float scale, double seconds);
-Tween ScaleY(Object* object, float scale, double seconds);
 // Each angle by the shorter way; half a turn keeps its sign.
 Tween RotateTo(Object* object, glm::vec3 degrees, double seconds);
 Tween Fade(Graphic* graphic, float alpha, double seconds);

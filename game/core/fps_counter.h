@@ -11,7 +11,6 @@ struct FpsRecord {
 
 class FpsCounter final : public UpdatableSingleton<FpsCounter> {
  public:
-  float GetFps() const { return fps_; }
   int GetFpsRounded() const;
 
   void StartRecord();

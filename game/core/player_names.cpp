@@ -24,12 +24,13 @@ std::string MakeDefaultName() {
   return name;
 }
 
-std::string MakeNameOf(std::string_view user_digest) {
+std::string NameOrMadeUp(const std::string& name, std::string_view user_digest) {
+  if (!name.empty()) return name;
   uint32_t sum = 2166136261;
   for (char c : user_digest) sum = (sum ^ static_cast<unsigned char>(c)) * 16777619;
-  std::string name = "Player_";
-  for (int i = 0; i < 4; ++i, sum /= kCharacters.size()) name += kCharacters[sum % kCharacters.size()];
-  return name;
+  std::string made_up = "Player_";
+  for (int i = 0; i < 4; ++i, sum /= kCharacters.size()) made_up += kCharacters[sum % kCharacters.size()];
+  return made_up;
 }
 
 }  // namespace PlayerNameGenerator

@@ -10,8 +10,9 @@
 
 namespace PlayerNameGenerator {
 
-std::string MakeDefaultName();                         // "Player_" and four characters
-std::string MakeNameOf(std::string_view user_digest);  // the same one each time
+std::string MakeDefaultName();  // "Player_" and four characters
+// Of a player who has not named himself: made of his digest, the same one each time.
+std::string NameOrMadeUp(const std::string& name, std::string_view user_digest);
 
 }  // namespace PlayerNameGenerator
 

@@ -1,7 +1,7 @@
-// Everything that the game ships, by the value of one of four enumerations, or by name where data names it.
+// Everything that the game ships, by its id (game/ids/), or by name where data names it.
 //
 // No lookup loads or fails loudly: what is not there is null, and the caller decides. What external files replaced is
-// found from then on under the same value. Templates of views that are not built yet are not there.
+// found from then on under the same value.
 #pragma once
 
 #include <map>

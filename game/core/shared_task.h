@@ -1,6 +1,6 @@
 // Work of a manager that is done once at a time, and goes on when the view that asked for it has gone:
 //
-//   engine::Task JoinSkyRace() { return join_.Run(Join()); }   // whoever asks meanwhile waits for the same
+//   engine::Task Join() { return join_.Run(JoinGroup()); }   // whoever asks meanwhile waits for the same
 #pragma once
 
 #include "game/core/task_runner.h"

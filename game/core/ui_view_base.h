@@ -82,7 +82,8 @@ class UIViewCtrl : public UIViewCtrlBase {
   void ClearView() override { View = nullptr; }
 
  protected:
-  // Hear(bw_OnAddProp, &Orvane_UIGameView::RefreshProps), or a function that takes the view and the event's arguments.
+  // Hear(bw_OnRefreshMain, &Orvane_UIMainView::RefreshPages), or a function that takes the view and the event's
+  // arguments.
   template <class Tell>
   void Hear(ZEventType event, Tell tell) {
     UIViewCtrlBase::Hear(event, [this, tell](const Args& args) {

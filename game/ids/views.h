@@ -8,11 +8,11 @@
 //   dz_BuyProp                     ResKind, how many, price in coins
 //   dz_Awards                      what was granted: a list of Orvane_PropConfig[, key of the title, of the text]
 //   dz_GetCoin                     where from in pixels, coins, the Rect they fly to, its Orvane_UITopWidget
-//   dz_Shop                        StoreSource
+//   dz_Shop, dz_BuyPass            PayScene
 //   dz_BuyLives, dz_CrownLv        the view that opens again afterwards, its own arguments
 //   dz_PopInterstitial             name of the publisher's item, a std::function<void()> that plays the ad
 //   dz_PiggyBankConfirm            what hears the answer
-//   dz_ShowBubble, dz_ShowFuncBubble, dz_ShowEntryBubble, dz_Guide   the record of their name
+//   dz_ShowBubble, dz_ShowFuncBubble, dz_ShowEntryBubble, dz_Guide, dz_SlotActivityShowPrize   the record of their name
 //   dz_GuideEntity                 id of a toy
 //   dz_GuideProp, dz_GuidePreProp  ResKind
 //   dz_GameClaimProp               a list of ResKind
@@ -21,13 +21,17 @@
 //   dz_RateInGame                  the publisher's item
 //   dz_Update                      must one update?
 //   dz_LevelGift, dz_WinStreak     does it scroll to the present stage?, is it the introduction?
-//   dz_CupRace, dz_SkyRaceRank, dz_SpaceMissionRank   the view that opens again afterwards
+//   dz_CupRace, dz_SkyRaceRank, dz_SpaceMissionRank, dz_CollectActivityInfo, dz_SlotActivityInfo
+//                                  the view that opens again afterwards
+//   dz_SpaceMissionAwards          coins
+//   dz_CollectActivityClaim        its mode, where the strip and the prize are in pixels
+//   dz_SlotActivityQuit            what gives up the tokens
+//   dz_SlotActivityExchange        tokens, boosters
 //   dz_TeamInfo                    id of the team
-//   dz_TeamBattle, dz_TeamTreasure its state
+//   dz_TeamBattle, dz_TeamTreasure its state, the view that opens again afterwards
 //   dz_SelectBadge                 the badge and who hears of another
 //   dz_LavaActivity                its mode
 //   dz_OpenBox                     BoxKind
-//   dz_BuyPass                     StoreSource
 //   dz_EditorEntitySelect          Orvane_LevelData
 //   dz_EditorNotice                text
 #pragma once

@@ -25,7 +25,6 @@ class Orvane_UILevelView final : public PopupView<Orvane_UILevelViewBinding, dz_
   engine::Rect* FindPrePropNode(ResKind kind) const override { return boosters_.Find(kind); }
 
  private:
-  Difficulty GetDifficulty() const;
   void ShowTitle(Difficulty difficulty);
   void ShowBanner();
   bool CanPlay();

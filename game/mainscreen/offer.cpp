@@ -32,7 +32,6 @@ void OfferMainScreen() {
   OfferWidget<Orvane_UICommonPop>("Orvane_UICommonPop");
   OfferWidget<Orvane_EnsureTextSingle>("Orvane_EnsureTextSingle");
   OfferWidget<Orvane_UIPropQuadWidget>("Orvane_UIPropQuadWidget");
-  OfferWidget<Orvane_UIPropWidget>("Orvane_UIPropWidget");
   OfferWidget<Orvane_UICommonCoinGroup>("Orvane_UICommonCoinGroup");
   OfferWidget<Orvane_UIWheeAwardNode>("Orvane_UIWheeAwardNode");
   OfferWidget<Orvane_UIPrePropNode>("Orvane_UIPrePropNode");

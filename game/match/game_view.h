@@ -24,9 +24,6 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
   void Refresh() override;
   void OnUpdate() override;
 
-  // For the board and the guides.
-  engine::Rect* GetTopRect() const { return top_.Get(); }
-  engine::Rect* GetBottomRect() const { return bottom_.Get(); }
   float TopHeight() const override { return top_->Height(); }
   float BottomHeight() const override { return bottom_->Height(); }
   float TopInset() const override { return GetTopInset(); }
@@ -44,7 +41,6 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
   void RefreshProp(ResKind kind);
   void ShowFreezeTime(bool on);
   void RefreshCollected();
-  void FlyCollectEntity(glm::vec3 from, const std::string& id, EntityKind kind);
 
  private:
   void ApplyStyle();
@@ -59,9 +55,6 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
   glm::vec2 GoalPlace(size_t index) const;
   void FitTray(double seconds);
   engine::Task DealGoals();
-
-  engine::Task Fly(glm::vec3 from, std::string id, EntityKind kind);
-  Orvane_UIGameCollectNode* FindCollectNode(const std::string& id) const;
 
   void Ring(std::initializer_list<engine::Object*> parts);
   void OnPropClick(ResKind kind);
@@ -86,7 +79,6 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
 
   std::array<Orvane_UIGamePropNode*, 4> props_{};
   std::vector<Orvane_UIGameCollectNode*> collected_;
-  WidgetList<Orvane_UIGameCollectEntity> icons_;
 
   int shown_seconds_ = -1;
   engine::Tween freeze_, ring_, pull_;

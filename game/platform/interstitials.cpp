@@ -9,11 +9,6 @@
 #include "game/state/economy.h"
 #include "game/state/timed_privilege.h"
 
-bool PlatformMgr::HasInterstitial(InterstitialReason reason) {
-  return !Orvane_AdsPrivilege::GetInstance().IsActive() &&
-         AdsWrapper::HasInterstitial(std::string(CommonUtil::GetLevelEndInterstitialName(reason)));
-}
-
 void PlatformMgr::PlayInterstitial(InterstitialReason reason) {
   GameLog::LogFormat("PlayInterstitial {0}", NameOf(reason));
   CurInterstitialReason = reason;

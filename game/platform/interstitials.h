@@ -6,7 +6,6 @@
 namespace PlatformMgr {
 
 inline InterstitialReason CurInterstitialReason = go_success;  // of the last one
-bool HasInterstitial(InterstitialReason reason);               // one is ready, and the player is not free of ads
 void PlayInterstitial(InterstitialReason reason);  // whoever is free of ads sees none; the game goes on at once
 
 // The publisher's news.

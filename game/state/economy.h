@@ -60,7 +60,6 @@ bool GetChannel(std::string* text);
 void SetChannel(const std::string& text);
 
 int NextChestLevel();
-void GetChestProgress(int* progress, int* total);
 
 bool IsPrePropSelected(ResKind kind);
 void SetPrePropSelected(ResKind kind, bool selected);

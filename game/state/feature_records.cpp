@@ -50,26 +50,6 @@ bool HasTrackedToday(const std::string& key) { return Holds(cv_Z4K9AdjustEventDa
 void MarkTrackedToday(const std::string& key) { Include(cv_Z4K9AdjustEventDaily, key); }
 void ClearTrackedToday() { Empty(cv_Z4K9AdjustEventDaily); }
 
-std::string GetRankFakeName(const std::string& key) {
-  std::vector<std::string> pairs = PrefsStore::LoadStringList(cv_Z4K9RankFakeName);
-  for (size_t i = 0; i + 1 < pairs.size(); i += 2) {
-    if (pairs[i] == key) return pairs[i + 1];
-  }
-  return {};
-}
-void AddRankFakeName(const std::string& key, const std::string& name) {
-  std::vector<std::string> pairs = PrefsStore::LoadStringList(cv_Z4K9RankFakeName);
-  if (pairs.size() >= 100 || !GetRankFakeName(key).empty()) return;
-  pairs.insert(pairs.end(), {key, name});
-  PrefsStore::SaveStringList(cv_Z4K9RankFakeName, pairs);
-}
-
-std::string GetRankName(const std::string& user, const std::string& name) {
-  if (!name.empty()) return name;
-  std::string made_up = GetRankFakeName(user);
-  return made_up.empty() ? PlayerNameGenerator::MakeNameOf(user) : made_up;
-}
-
 bool IsSeasonRewardClaimed(int stage, bool free) { return GetItem(cv_Z4K9SeasonClaimState, stage) & (free ? 1 : 2); }
 void SetSeasonRewardClaimed(int stage, bool free) {
   SetItem(cv_Z4K9SeasonClaimState, stage, GetItem(cv_Z4K9SeasonClaimState, stage) | (free ? 1 : 2));
@@ -230,12 +210,6 @@ std::vector<Orvane_LavaActivityShowData> GetLavaShowList() {
                shown.push_back({entry.at("PortraitId"), entry.at("Border")});
              });
   return shown;
-}
-
-std::optional<Orvane_LavaActivityShowData> GetLavaShowData(int index) {
-  auto shown = GetLavaShowList();
-  if (index < 0 || index >= static_cast<int>(shown.size())) return std::nullopt;
-  return shown[index];
 }
 
 Orvane_LavaActivityShowData NewLavaShowData() {

@@ -30,12 +30,6 @@ bool HasTrackedToday(const std::string& key);
 void MarkTrackedToday(const std::string& key);
 void ClearTrackedToday();
 
-// Made-up names that stay with a rank entry; the first 50 are kept.
-std::string GetRankFakeName(const std::string& key);
-void AddRankFakeName(const std::string& key, const std::string& name);
-// His own name, else the one that was kept for him, else one made of his digest.
-std::string GetRankName(const std::string& user, const std::string& name);
-
 // Texts that a tester puts in the place of remote parameters.
 std::string GetParamTestValue(const std::string& key);
 void SetParamTestValue(const std::string& key, const std::string& value);
@@ -81,7 +75,6 @@ std::vector<int> GetLavaMembers();
 int GetLavaMember(int stage);
 void SaveLavaMembers(const std::vector<int>& members);
 std::vector<Orvane_LavaActivityShowData> GetLavaShowList();
-std::optional<Orvane_LavaActivityShowData> GetLavaShowData(int index);
 Orvane_LavaActivityShowData NewLavaShowData();  // somebody else
 void ResetLavaShowList();                       // the player and eleven others
 void FillLavaShowList(int count);               // the player comes first, then others

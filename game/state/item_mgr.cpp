@@ -34,7 +34,6 @@ PrefKey InfinityKey(ResKind kind) {
 
 int CommonUtil::GetMaxLives() { return Orvane_LifePrivilege::GetInstance().IsActive() ? 8 : 5; }
 
-bool Orvane_ItemMgr::HasItem(ResKind kind) const { return ObjectUtil::HasItemKind(kind); }
 bool Orvane_ItemMgr::IsInfinityActive(ResKind kind) const { return GetInfinitySeconds(kind) > 0; }
 
 float Orvane_ItemMgr::GetInfinitySeconds(ResKind kind) const {

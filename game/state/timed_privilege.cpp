@@ -13,8 +13,6 @@ float TimedPrivilege::GetSecondsLeft() const {
   return std::chrono::duration<float>(GetEndTime() - TimeUtil::GetLocalNow()).count();
 }
 
-void TimedPrivilege::ShowTimeLeft(engine::Text* text) const { CommonUtil::ShowCountdown(text, GetSecondsLeft()); }
-
 void TimedPrivilege::Extend(Ticks span) {
   DateTime now = TimeUtil::GetLocalNow(), end = GetEndTime();
   bool running = now <= end;
@@ -30,13 +28,6 @@ void TimedPrivilege::Start(DateTime end, bool was_running) {
   PrefsStore::SetTime(end_, end);
   PrefsStore::SetInt(state_, 1);
   OnStart(was_running);
-}
-
-void TimedPrivilege::EndNow() {
-  if (!IsActive()) return;
-  PrefsStore::SetTime(end_, TimeUtil::GetLocalNow());
-  PrefsStore::SetInt(state_, 0);
-  OnEnd();
 }
 
 void TimedPrivilege::CheckExpire() {

@@ -1,8 +1,8 @@
 // A button that asks the backend before it goes on, to join a race for one. A waiting mark takes its place meanwhile;
 // when nothing came of it the button is back.
 //
-//   join_.Init(main_rect_start_btn(), main_rect_async_go(), [] { return Mgr().JoinSkyRace(); }, [] {
-//     if (Mgr().HasSkyRaceGroup()) OpenNext(dz_SkyRace, dz_SkyRaceRank);
+//   join_.Init(main_rect_start_btn(), main_rect_async_go(), [&race] { return race.Join(); }, [&race] {
+//     if (race.HasGroup()) OpenNext(dz_SkyRace, dz_SkyRaceRank);
 //   });                   // in OnInit
 //   join_.Refresh();      // in OnShow
 //

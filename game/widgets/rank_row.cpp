@@ -3,9 +3,9 @@
 #include <sstream>
 
 #include "game/core/looks.h"
+#include "game/core/player_names.h"
 #include "game/core/text_effects.h"
 #include "game/core/time_util.h"
-#include "game/state/feature_records.h"
 
 UIElement RankRow::Find(std::initializer_list<const char*> paths) const {
   for (const char* path : paths) {
@@ -64,7 +64,7 @@ void RankRow::ShowPlayer(int place, const HaldorData& player, const std::string&
   const bool gold = TimeUtil::GetLocalNow() < HaldorData::Str2Dt(player.GoldPortrait);
   portrait_->SetPortrait(player.PortraitId);
   portrait_->SetGoldFrame(gold);
-  Show(place, ResourceMgr::GetRankName(digest, player.Name), gold, own, ranked);
+  Show(place, PlayerNameGenerator::NameOrMadeUp(player.Name, digest), gold, own, ranked);
 }
 
 void RankRow::ShowTeam(int place, const std::string& name, const std::string& badge, bool own, int ranked) {

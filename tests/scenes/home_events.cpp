@@ -1,4 +1,4 @@
-// Events of a test's own, behind entries of home that are not built yet: what one line in each list brings. And all
+// Events of a test's own, behind the entries of home: what one line in each list brings. And all
 // entries at once, in the three shapes of screens, in German and Japanese. The pictures lie where it runs, as
 // entries-*.png.
 #include <cmath>
@@ -128,7 +128,7 @@ void AddSecond(Pops& pops) {
   if (open) pops.push_back(Pop(dz_Language));
 }
 void AddBroken(Pops&) { throw std::runtime_error("a test's pop-up"); }
-void AddUnbuilt(Pops&) { Expect(false, "a row whose view nobody offers is left out"); }
+void AddUnoffered(Pops&) { Expect(false, "a row whose view nobody offers is left out"); }
 
 void PlayEvent() {
   speed::ReachMainScreen();
@@ -373,7 +373,7 @@ int main() {
   OfferWidget<BrokenEntry>("SkyRaceEntry");
   auto& rows = AllPops();
   rows.insert(rows.begin(),
-              {{dz_Quit, AddBroken}, {dz_Quit, AddFirst}, {dz_RemoveAds, AddUnbuilt}, {dz_Language, AddSecond}});
+              {{dz_Quit, AddBroken}, {dz_Quit, AddFirst}, {dz_RemoveAds, AddUnoffered}, {dz_Language, AddSecond}});
   PlayEvent();
   FlyCoins();
   CoverMain();

@@ -5,9 +5,9 @@
 
 #include "engine/data/random.h"
 #include "engine/ui/templates.h"
+#include "game/core/player_names.h"
 #include "game/core/text_effects.h"
 #include "game/core/time_util.h"
-#include "game/state/feature_records.h"
 
 using engine::Ease;
 
@@ -31,7 +31,7 @@ void RacerFace::Init(engine::Object& widget, const Parts& parts) {
 }
 
 void RacerFace::Show(const HaldorDefine::RankField& racer) {
-  const std::string name = ResourceMgr::GetRankName(racer.EncryptUserId, racer.Data.Name);
+  const std::string name = PlayerNameGenerator::NameOrMadeUp(racer.Data.Name, racer.EncryptUserId);
   bool gold = TimeUtil::GetLocalNow() < HaldorData::Str2Dt(racer.Data.GoldPortrait);
   parts_.card.image().SetSprite(RacerData(*widget_, "Bg", racer.IsMe));
   portrait_->SetPortrait(racer.Data.PortraitId);

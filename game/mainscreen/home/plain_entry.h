@@ -1,4 +1,4 @@
-// Stands in for an entry whose event is not built: keeps its place on home and never shows.
+// An entry that never shows: it keeps the place on home of an event that is not offered there.
 #pragma once
 
 #include "engine/scene/object.h"

@@ -6,7 +6,6 @@
 #include "game/ids/languages.h"
 #include "game/ids/levels.h"
 #include "game/ids/parameters.h"
-#include "game/ids/pointers.h"
 #include "game/ids/products.h"
 #include "game/ids/resources.h"
 #include "game/ids/sounds.h"
@@ -42,6 +41,6 @@ TEST(Ids, StoredValuesKnowTheirKind) {
   EXPECT_EQ(KindOf(cv_Z4K9InfinityLife), PrefKind::kFloat);
   EXPECT_EQ(KindOf(cv_Z4K9SlotActEndTime), PrefKind::kTime);
   EXPECT_EQ(KindOf(cv_Z4K9Name), PrefKind::kText);
-  EXPECT_EQ(KindOf(cv_Z4K9RankFakeName), PrefKind::kTextList);
+  EXPECT_EQ(KindOf(cv_Z4K9CupRaceTimeRecord), PrefKind::kTextList);
   EXPECT_EQ(KindOf(cv_Z4K9LevelFailTimes), PrefKind::kIntList);
 }

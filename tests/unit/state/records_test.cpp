@@ -32,14 +32,6 @@ TEST_F(RecordsTest, ListsGrowAndAnswerNothingOutside) {
   AddCupRaceCycle(2024, 3, 6);
   EXPECT_EQ(PrefsStore::GetString(cv_Z4K9CupRaceTimeRecord), "2024-3-5,2024-3-6");
 
-  for (int i = 0; i < 60; ++i) AddRankFakeName("user" + std::to_string(i), "Name" + std::to_string(i));
-  AddRankFakeName("user3", "Other");
-  EXPECT_EQ(GetRankFakeName("user3"), "Name3");
-  EXPECT_EQ(GetRankFakeName("user50"), "");
-  EXPECT_EQ(GetRankName("user3", ""), "Name3");
-  EXPECT_EQ(GetRankName("user3", "Own"), "Own");
-  EXPECT_EQ(GetRankName("user70", ""), GetRankName("user70", ""));
-
   PrefsStore::SetInt(cv_Z4K9CurLevel, 400);
   SetLevelGiftClaimed(200);
   EXPECT_TRUE(HasUnclaimedLevelGift());
