@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "game/ids/sprites.h"
+#include "game/ids/templates.h"
 #include "game/ids/views.h"
 #include "game/match/match_types.h"
 #include "game/state/timed_activity.h"
@@ -26,9 +27,9 @@ struct HiddenToy {
 };
 
 struct EventGain {
-  int count = 0;
-  CollectEntityKind kind{};
+  int count = 0;                    // 0: an icon without a number, which only a loss lists
   Orvane_SpriteName icon = q_None;  // none: the result screens do not list it
+  bool large = false;
 };
 
 class GameEvent : public ITimedActivity {
@@ -46,6 +47,8 @@ class GameEvent : public ITimedActivity {
   virtual void LevelLost() {}  // given up, quit, or the game was closed in it
   // Asked before either: the view that shows what the level's end does to it, opened with 1 when won, 2 when lost.
   virtual UIViewId Scene() const { return dz_None; }
+  // Stands under a level's start now (game/levelflow/limit_time_banner.h). The first event that has one shows it.
+  virtual Orvane_PrefabName Banner() const { return m_None; }
 };
 
 std::vector<GameEvent*>& AllEvents();                          // in the order in which their gains are listed

@@ -36,9 +36,7 @@ IDS(ZEventType, bw_None = 0, bw_OnStartGame, bw_OnRefreshGoals, bw_OnRemoveGoals
     bw_OnRefreshWeekEndGift, bw_OnRefreshShopHint, bw_OnRefreshTeamHint, bw_OnMainPop, bw_OnRefreshCup,
     bw_OnRefreshTeamBattle, bw_OnTeamBattleTabChange, bw_OnQueryTeamBattleResponse, bw_OnRefreshTeamTreasure,
     bw_OnQueryUserTeamDataResult, bw_OnMainShopCoin, bw_OnShowMain, bw_OnResetMainRt, bw_OnRefreshSkyRace,
-    bw_OnQuerySkyRaceOver, bw_OnRefreshSkyRaceRank, bw_OnRefreshSkyRaceHint, bw_OnRefreshSpaceMission,
-    bw_OnQuerySpaceMissionOver, bw_OnRefreshSpaceMissionRank, bw_OnRefreshSpaceMissionHint,
-    bw_OnSpaceMissionClaimAwards, bw_OnSkyRaceClaimAwards, bw_ShowSpaceMissionRank, bw_OnRefreshLava,
-    bw_RefreshAIHelpCount, bw_OnRefreshBanner, bw_OnRefreshWinStreak, bw_OnClaimTeamWelfareOver, bw_OnRereshChooseGift,
-    bw_OnRefreshDoubleCollectGift, bw_OnRequestShowTeamTopWidget, bw_OnRefreshTeamGift, bw_OnSlotActStateChanage,
-    bw_OnSlotActMultipleChange, bw_OnRefreshSlotHint, bw_OnSlotCoinCost, bw_OnRefreshPiggyBank, bw_OnVictoryShowCoin);
+    bw_OnRefreshSpaceMission, bw_ShowSpaceMissionRank, bw_OnRefreshLava, bw_RefreshAIHelpCount, bw_OnRefreshBanner,
+    bw_OnRefreshWinStreak, bw_OnClaimTeamWelfareOver, bw_OnRereshChooseGift, bw_OnRefreshDoubleCollectGift,
+    bw_OnRequestShowTeamTopWidget, bw_OnRefreshTeamGift, bw_OnSlotActStateChanage, bw_OnSlotActMultipleChange,
+    bw_OnRefreshSlotHint, bw_OnSlotCoinCost, bw_OnRefreshPiggyBank, bw_OnVictoryShowCoin);

@@ -1,18 +1,11 @@
 #include "game/levelflow/limit_time_banner.h"
 
+#include <algorithm>
+
 #include "game/core/res_mgr.h"
-#include "game/events/sky_race/sky_race_mgr.h"
-#include "game/events/space_mission/space_mission_mgr.h"
+#include "game/events/event.h"
 
 using engine::Ease;
-
-std::vector<BannerRow>& AllBanners() {
-  static std::vector<BannerRow> rows = {
-      {m_UI_SKY_RACE_BANNER, [] { return Orvane_SkyRaceMgr::GetInstance().CanJoin(); }},
-      {m_UI_SPACE_MISSION_BANNER, [] { return Orvane_SpaceMissionMgr::GetInstance().CanJoin(); }},
-  };
-  return rows;
-}
 
 void LimitTimeBanners::SetWidth(float width) {
   width_ = width;
@@ -20,21 +13,19 @@ void LimitTimeBanners::SetWidth(float width) {
 }
 
 float LimitTimeBanners::Show() {
-  for (const BannerRow& row : AllBanners()) {
-    const ObjectTemplate* banners = Orvane_ResMgr::GetInstance().GetPrefab(row.banner);
-    if (!banners || !row.offered()) continue;
-    Made* found = nullptr;
-    for (Made& made : made_) found = made.name == row.banner ? &made : found;
-    if (!found) {
-      engine::Object* object = banners->Make(place_.Get());
-      found = &made_.emplace_back(Made{row.banner, object->Get<ILimitTimeBanner>(), object->GetRect()});
-      found->banner->SetBannerWidth(width_);
-      object->SetActive(false);
-    }
-    Rise(*found);
-    return found->rect->Height();
+  Orvane_PrefabName name = m_None;
+  TellEvents([&](const GameEvent& event) {
+    if (name == m_None) name = event.Banner();
+  });
+  if (name == m_None) return 0;
+  auto found = std::ranges::find(made_, name, &Made::name);
+  if (found == made_.end()) {
+    engine::Object& banner = Orvane_ResMgr::GetInstance().GetPrefab(name)->MakeOrEnd(place_.Get());
+    found = made_.insert(found, {name, banner.Get<ILimitTimeBanner>(), banner.GetRect()});
+    found->banner->SetBannerWidth(width_);
   }
-  return 0;
+  Rise(*found);
+  return found->rect->Height();
 }
 
 void LimitTimeBanners::Rise(const Made& made) {

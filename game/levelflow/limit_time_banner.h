@@ -1,4 +1,4 @@
-// A race's banner under the level-start view. The view shows the first one on offer and makes room for it.
+// A race's banner under the level-start view, which makes room for it. GameEvent::Banner() says whose.
 #pragma once
 
 #include <vector>
@@ -15,12 +15,6 @@ class ILimitTimeBanner {  // the widget of the banner's template
  protected:
   ~ILimitTimeBanner() = default;
 };
-
-struct BannerRow {
-  Orvane_PrefabName banner;
-  bool (*offered)();
-};
-std::vector<BannerRow>& AllBanners();  // sky race, space mission
 
 // The view's side of it.
 class LimitTimeBanners {

@@ -74,7 +74,7 @@ WonLevel Orvane_GameMgr::AsWon() const {
 // After a win: what it brought. The win raised the factors of the next one, so events cannot be asked any more.
 std::vector<Orvane_CollectShowData> Orvane_GameMgr::GetCollectShowData(bool noCrown) const {
   auto list = State == GameState::End && IsVictory ? brought_ : CollectGains();
-  if (noCrown) std::erase_if(list, [](const auto& line) { return line.Kind == CollectEntityKind::Crown; });
+  if (noCrown) std::erase_if(list, [](const auto& line) { return line.Count == 0; });
   return list;
 }
 
@@ -82,12 +82,12 @@ std::vector<Orvane_CollectShowData> Orvane_GameMgr::CollectGains() const {
   Orvane_ResMgr& resources = Orvane_ResMgr::GetInstance();
   std::vector<Orvane_CollectShowData> list;
   for (const auto& entry : Collected) {
-    list.push_back({CollectEntityKind::Collect, resources.GetEntitySprite(entry.EntityId), entry.Count});
+    list.push_back({resources.GetEntitySprite(entry.EntityId), entry.Count});
   }
   if (!LevelData) return list;
   TellEvents([&](GameEvent& event) {
     EventGain gain = event.Gain(AsWon());
-    if (gain.icon != q_None) list.push_back({gain.kind, resources.GetSprite(gain.icon), gain.count});
+    if (gain.icon != q_None) list.push_back({resources.GetSprite(gain.icon), gain.count, gain.large});
   });
   return list;
 }

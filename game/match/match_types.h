@@ -25,10 +25,9 @@ struct Orvane_CollectEntityData {
   int Count = 0;
 };
 
-// What a won level earns, a line each: which counter, its icon, how many.
-enum class CollectEntityKind { Collect, Season, Graduate, Crown, Cup, BattleCnt, TreasureCnt, SlotCoin };
+// What a won level earns, a line each: the icon, and how many.
 struct Orvane_CollectShowData {
-  CollectEntityKind Kind = CollectEntityKind::Collect;
   const engine::Sprite* Icon = nullptr;
   int Count = 0;
+  bool Large = false;
 };

@@ -25,8 +25,8 @@ void ResetVideoCoins() {
 }
 
 void ResetCounters() {
-  for (PrefKey counter : {cv_Z4K9DailyVideoTimes, cv_Z4K9DailyAccVictoryBeyond24, cv_Z4K9DailyUseCoin,
-                          cv_Z4K9DailyUseItem, cv_Z4K9SkyRaceCycleDay, cv_Z4K9SpaceMissionCycleDay}) {
+  for (PrefKey counter :
+       {cv_Z4K9DailyVideoTimes, cv_Z4K9DailyAccVictoryBeyond24, cv_Z4K9DailyUseCoin, cv_Z4K9DailyUseItem}) {
     PrefsStore::SetInt(counter, 0);
   }
 }

@@ -201,8 +201,6 @@ void LoadSnapshot() {
       {&LastCupCnt, cv_Z4K9CupCnt},
       {&LastTotalBattleCnt, cv_Z4K9TotalBattleCnt},
       {&LastTotalTeamTreasureCnt, cv_Z4K9TotalTeamTreasureCnt},
-      {&LastSkyRaceCnt, cv_Z4K9SkyRaceCnt},
-      {&LastSpaceMissionCnt, cv_Z4K9SpaceMissionCntNew},
       {&LastLavaStage, cv_Z4K9LavaActivityStage},
       {&LastCupMultipleIndex, cv_Z4K9CupMultipleIndex},
       {&LastSlotWinStreak, cv_Z4K9SlotActWinSteak},

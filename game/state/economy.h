@@ -44,8 +44,8 @@ std::string ResTypeName(ResKind kind, int amount);  // as analytics call it: "ma
 
 // What the screens showed last, so that they can show how it grew. Lives as long as the game runs.
 inline int LastLevel = 0, LastStar = 0, LastRoundCompCnt = 0, LastCupCnt = 0, LastTotalBattleCnt = 0,
-           LastTotalTeamTreasureCnt = 0, LastSkyRaceCnt = 0, LastSpaceMissionCnt = 0, LastLavaStage = 0,
-           LastCupMultipleIndex = 0, LastSlotWinStreak = 0, LastWinStreakStage = 0, LastCrownLv = 0;
+           LastTotalTeamTreasureCnt = 0, LastLavaStage = 0, LastCupMultipleIndex = 0, LastSlotWinStreak = 0,
+           LastWinStreakStage = 0, LastCrownLv = 0;
 inline int LastLevelResult = 0;  // of this run: 1 won, 2 lost
 inline int weekendGiftPops = 0, interstitialsSinceOffer = 0;
 inline bool endlessTreasureChecked = false, removeAdsOfferShown = false;

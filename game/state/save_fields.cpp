@@ -16,14 +16,6 @@ DataField Count(const char* name, ResKind kind) { return IntDataField(name, GetC
 DataField Name() { return StringDataField("Name", PrefsStore::GetString(cv_Z4K9Name)); }
 DataField FbId() { return StringDataField("FbId", PlatformMgr::GetFacebookId()); }
 
-// What everybody in a group sees, and then the event's own fields.
-DataFields GroupData(DataFields own) {
-  DataFields fields = {Int("PortraitId", cv_Z4K9PortraitId), Name(), FbId(),
-                       Time("GoldPortrait", cv_Z4K9GoldProtraitPrivilegeEndTime)};
-  fields.insert(fields.end(), own.begin(), own.end());
-  return fields;
-}
-
 }  // namespace
 
 DataFields BuildSaveData() {
@@ -56,18 +48,11 @@ DataFields BuildSaveData() {
   };
 }
 
-DataFields BuildGraduateGroupData() { return GroupData({Int("RoundCompCnt", cv_Z4K9RoundCompCnt)}); }
-DataFields BuildCupGroupData() { return GroupData({Int("CupCnt", cv_Z4K9CupCnt)}); }
-
-DataFields BuildSkyRaceGroupData() {
-  const auto& backend = Orvane_BackendMgr::Instance();
-  return GroupData({Int("SkyRaceCnt", cv_Z4K9SkyRaceCnt), Time("SkyRaceTime", cv_Z4K9SkyRaceTime),
-                    StringDataField("TeamId", backend.TeamId()), StringDataField("TeamName", backend.TeamName())});
-}
-
-DataFields BuildSpaceMissionGroupData() {
-  return GroupData(
-      {Int("SpaceMissionCnt", cv_Z4K9SpaceMissionCntNew), Time("SpaceMissionTime", cv_Z4K9SpaceMissionTimeNew)});
+DataFields BuildGroupData(DataFields own) {
+  DataFields fields = {Int("PortraitId", cv_Z4K9PortraitId), Name(), FbId(),
+                       Time("GoldPortrait", cv_Z4K9GoldProtraitPrivilegeEndTime)};
+  fields.insert(fields.end(), own.begin(), own.end());
+  return fields;
 }
 
 }  // namespace ResourceMgr

@@ -6,9 +6,6 @@
 namespace ResourceMgr {
 
 HaldorDefine::DataFields BuildSaveData();
-HaldorDefine::DataFields BuildGraduateGroupData();
-HaldorDefine::DataFields BuildCupGroupData();
-HaldorDefine::DataFields BuildSkyRaceGroupData();
-HaldorDefine::DataFields BuildSpaceMissionGroupData();
+HaldorDefine::DataFields BuildGroupData(HaldorDefine::DataFields own);  // with the event's own fields at the end
 
 }  // namespace ResourceMgr

@@ -19,6 +19,7 @@
 #include "game/backend/wrapper/team_data.h"
 #include "game/backend/wrapper/team_event_data.h"
 #include "game/core/tick.h"
+#include "game/ids/groups.h"
 
 struct JoinGroupParams;
 struct Res_EmailQuery;
@@ -68,7 +69,7 @@ class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
   std::string StrategyId(const std::string& key) const;  // empty for one that is not offered
 
   // --- Groups: the rivals in a race (groups.cpp)
-  enum Group { kGraduates, kCupRace, kSkyRace, kSpaceMission };
+  using enum Group;
   std::string GroupId(int kind) const;  // empty without a group
   void SetGroupId(int kind, const std::string& id);
   // `wanted` is asked when the answer comes: one that nobody wants any more changes nothing. It ends with the returned
@@ -77,13 +78,14 @@ class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
                          std::function<bool()> wanted, bool showWaiting, const HaldorDefine::DataFields& fields);
   engine::Task QueryGroupMember(int kind);
   void SaveGroupData(int kind, const HaldorDefine::DataFields& fields);
-  // What the rivals of a race see of him; each race says it at the start. `count` orders its rows, the most first;
-  // without one a race orders them itself, by when each score was reached.
+  // What the rivals of a race see of him, and what they race for; each race says it at the start.
   struct GroupProfile {
-    HaldorDefine::DataFields (*fields)() = nullptr;
+    std::function<HaldorDefine::DataFields()> fields;
     int HaldorData::*count = nullptr;
+    bool ranked = true;  // the most stand first; else the race orders them itself, by when each score was reached
   };
-  void SetGroupProfile(int kind, GroupProfile profile) { profiles_[kind] = profile; }
+  void SetGroupProfile(int kind, GroupProfile profile) { profiles_[kind] = std::move(profile); }
+  const GroupProfile& GetGroupProfile(int kind) { return profiles_[kind]; }  // an empty one for no race
   // In the race's order, the player as he is now.
   const std::vector<HaldorDefine::RankField>& GetGroupRankData(int kind);
 

@@ -72,7 +72,7 @@ const std::vector<RankField>& Orvane_BackendMgr::GetGroupRankData(int kind) {
     if (row.IsMe && profile.fields) row.Data = HaldorData::ReadOrEmpty(ToJson(profile.fields()));
   }
   std::stable_sort(rows.begin(), rows.end(), [&](const RankField& a, const RankField& b) {
-    if (!profile.count) return a.EncryptUserId < b.EncryptUserId;
+    if (!profile.count || !profile.ranked) return a.EncryptUserId < b.EncryptUserId;
     const int first = a.Data.*profile.count, second = b.Data.*profile.count;
     return first != second ? first > second : a.Data.Name > b.Data.Name;
   });

@@ -24,17 +24,21 @@ constexpr int kPrizes = 10;
 
 Orvane_BackendMgr& Backend() { return Orvane_BackendMgr::Instance(); }
 
+HaldorDefine::DataFields Profile() {
+  return ResourceMgr::BuildGroupData({HaldorDefine::IntDataField("CupCnt", PrefsStore::GetInt(cv_Z4K9CupCnt))});
+}
+
 }  // namespace
 
 // --- What levels do to it --------------------------------------------------------------------------------------------
 
 void Orvane_CupRaceMgr::Start() {
-  Backend().SetGroupProfile(Orvane_BackendMgr::kCupRace, {ResourceMgr::BuildCupGroupData, &HaldorData::CupCnt});
+  Backend().SetGroupProfile(Orvane_BackendMgr::kCupRace, {Profile, &HaldorData::CupCnt});
 }
 
 EventGain Orvane_CupRaceMgr::Gain(const WonLevel& level) const {
   if (!IsCupRaceOpen() || IsCupRaceEnded()) return {};
-  return {GetCupMultiple(-1) * level.worth, CollectEntityKind::Cup, q_UI_COMMON_ICON_CUP};
+  return {GetCupMultiple(-1) * level.worth, q_UI_COMMON_ICON_CUP};
 }
 
 void Orvane_CupRaceMgr::LevelWon(const WonLevel& level) {
@@ -51,8 +55,7 @@ void Orvane_CupRaceMgr::LevelLost() {
 }
 
 void Orvane_CupRaceMgr::Upload() const {
-  if (IsCupRaceOpen() && HasCupRaceGroup())
-    Backend().SaveGroupData(Orvane_BackendMgr::kCupRace, ResourceMgr::BuildCupGroupData());
+  if (IsCupRaceOpen() && HasCupRaceGroup()) Backend().SaveGroupData(Orvane_BackendMgr::kCupRace, Profile());
 }
 
 // --- A day of it -----------------------------------------------------------------------------------------------------
@@ -96,7 +99,7 @@ engine::Task Orvane_CupRaceMgr::Join() {
     return join_wanted_ && IsCupRaceOpen() && PrefsStore::GetTime(cv_Z4K9CupActivityStartTime) == start;
   };
   co_await Backend().JoinGroup(Orvane_BackendMgr::kCupRace, start, PrefsStore::GetTime(cv_Z4K9CupActivityEndTime), true,
-                               0, wanted, false, ResourceMgr::BuildCupGroupData());
+                               0, wanted, false, Profile());
 }
 
 void Orvane_CupRaceMgr::EndCupRace(int place) {

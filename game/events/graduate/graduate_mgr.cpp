@@ -40,6 +40,11 @@ DateTime GroupEnd(DateTime start) {
          start.TimeOfDay();
 }
 
+HaldorDefine::DataFields Profile() {
+  return ResourceMgr::BuildGroupData(
+      {HaldorDefine::IntDataField("RoundCompCnt", PrefsStore::GetInt(cv_Z4K9RoundCompCnt))});
+}
+
 // What the player has reached, to his save; and to his group while he is in one.
 void SaveRounds(int rounds, bool group) {
   auto& backend = Orvane_BackendMgr::Instance();
@@ -53,13 +58,12 @@ void SaveRounds(int rounds, bool group) {
 // --- Rounds ----------------------------------------------------------------------------------------------------------
 
 void Orvane_GraduateMgr::Start() {
-  Orvane_BackendMgr::Instance().SetGroupProfile(Orvane_BackendMgr::kGraduates,
-                                                {ResourceMgr::BuildGraduateGroupData, &HaldorData::RoundCompCnt});
+  Orvane_BackendMgr::Instance().SetGroupProfile(Orvane_BackendMgr::kGraduates, {Profile, &HaldorData::RoundCompCnt});
 }
 
 EventGain Orvane_GraduateMgr::Gain(const WonLevel& level) const {
   if (level.mode != fm_Round) return {};
-  return {1, CollectEntityKind::Graduate, q_UI_ICON_COMMON_CROWN};
+  return {1, q_UI_ICON_COMMON_CROWN};
 }
 
 void Orvane_GraduateMgr::LevelWon(const WonLevel& level) {
@@ -70,8 +74,7 @@ void Orvane_GraduateMgr::LevelWon(const WonLevel& level) {
 }
 
 void Orvane_GraduateMgr::Upload() const {
-  if (IsGraduateOpen())
-    Orvane_BackendMgr::Instance().SaveGroupData(Orvane_BackendMgr::kGraduates, ResourceMgr::BuildGraduateGroupData());
+  if (IsGraduateOpen()) Orvane_BackendMgr::Instance().SaveGroupData(Orvane_BackendMgr::kGraduates, Profile());
 }
 
 // --- Cycles ----------------------------------------------------------------------------------------------------------
@@ -99,8 +102,7 @@ engine::Task Orvane_GraduateMgr::Open() {
   auto& backend = Orvane_BackendMgr::Instance();
   backend.SetGroupId(Orvane_BackendMgr::kGraduates, "");
   DateTime start = CycleStart();
-  co_await backend.JoinGroup(Orvane_BackendMgr::kGraduates, start, GroupEnd(start), false, 0, {}, true,
-                             ResourceMgr::BuildGraduateGroupData());
+  co_await backend.JoinGroup(Orvane_BackendMgr::kGraduates, start, GroupEnd(start), false, 0, {}, true, Profile());
   if (backend.GroupId(Orvane_BackendMgr::kGraduates).empty()) co_return;
   PrefsStore::SetInt(cv_Z4K9GraduateActivityState, 1);
   PrefsStore::SetTime(cv_Z4K9GraduateActivityEndTime, CycleEnd());

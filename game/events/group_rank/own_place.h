@@ -5,7 +5,7 @@
 
 #include "game/backend/wrapper/backend_mgr.h"
 
-inline int OwnPlace(Orvane_BackendMgr::Group group) {
+inline int OwnPlace(int group) {
   if (Orvane_BackendMgr::Instance().GroupId(group).empty()) return 0;
   const auto& ranks = Orvane_BackendMgr::Instance().GetGroupRankData(group);
   auto me = std::ranges::find_if(ranks, &HaldorDefine::RankField::IsMe);

@@ -7,7 +7,9 @@
 #include "game/core/event_system.h"
 #include "game/core/log.h"
 #include "game/events/event_task.h"
+#include "game/state/daily_mgr.h"
 #include "game/state/online_params.h"
+#include "game/state/save_fields.h"
 
 using namespace HaldorDefine;
 
@@ -108,6 +110,11 @@ bool GroupRace::HasUnclaimed() const {
   });
 }
 
+int GroupRace::TakeNewWins() {
+  const int now = GetCount();
+  return IsOpen() ? std::max(now - std::exchange(shown_wins_, now), 0) : 0;
+}
+
 bool GroupRace::GetWinsLeft(int* wins) const {
   int left = GetTarget() - GetCount();
   bool few = IsOpen() && !IsEnded() && left > 0 && left <= kFewWins;
@@ -132,7 +139,7 @@ engine::Task GroupRace::JoinGroup() {
   PrefsStore::SetTime(facts_.time, TimeUtil::GetUtcNow());
   co_await Backend().JoinGroup(
       facts_.group, PrefsStore::GetTime(facts_.start), PrefsStore::GetTime(facts_.end), true, GetGroupLevel(),
-      [this] { return IsOpen() && !IsEnded(); }, false, facts_.profile());
+      [this] { return IsOpen() && !IsEnded(); }, false, Profile());
   if (!HasGroup()) co_return;
   Joined();
   OnQueryOver();
@@ -155,13 +162,24 @@ engine::Task GroupRace::QueryRank() {
 
 void GroupRace::OnQueryOver() {
   BuildRankList();
-  for (ZEventType news : {facts_.asked, facts_.hinted, facts_.ranked}) ZEventSystem::Dispatch(news);
+  ZEventSystem::Dispatch(facts_.changed);
 }
 
-void GroupRace::Start() { Backend().SetGroupProfile(facts_.group, {facts_.profile}); }
+void GroupRace::Start() {
+  Backend().SetGroupProfile(facts_.group, {[this] { return Profile(); }, facts_.wins, false});
+  Orvane_DailyMgr::GetInstance().AddResetTask([day = facts_.cycle_day] { PrefsStore::SetInt(day, 0); }, false, 0, 0, 0);
+  shown_wins_ = GetCount();
+}
+
+DataFields GroupRace::Score() const {
+  const std::string field = facts_.field;
+  return {IntDataField(field + "Cnt", GetCount()), DataTimeDataField(field + "Time", PrefsStore::GetTime(facts_.time))};
+}
+
+DataFields GroupRace::Profile() const { return ResourceMgr::BuildGroupData(Score()); }
 
 void GroupRace::Upload() const {
-  if (IsOpen() && HasGroup()) Backend().SaveGroupData(facts_.group, facts_.profile());
+  if (IsOpen() && HasGroup()) Backend().SaveGroupData(facts_.group, Profile());
 }
 
 // --- Won levels ------------------------------------------------------------------------------------------------------
@@ -182,9 +200,7 @@ void GroupRace::SetCount(int wins, bool ask_now) {
   PrefsStore::SetInt(facts_.count, wins);
   PrefsStore::SetTime(facts_.time, TimeUtil::GetUtcNow());
   if (!HasGroup()) return;
-  DataFields changed = facts_.profile();
-  std::erase_if(changed, [this](const DataField& field) { return !field.Key.starts_with(facts_.field); });
-  Backend().SaveGroupData(facts_.group, changed);
+  Backend().SaveGroupData(facts_.group, Score());
   RefreshRank(ask_now);
 }
 
@@ -207,7 +223,7 @@ void GroupRace::Complete(bool claimed) {
   TellTask("Process");
   LeaveGroup();
   Completed(claimed);
-  for (ZEventType news : {facts_.hinted, facts_.ranked, facts_.changed}) ZEventSystem::Dispatch(news);
+  ZEventSystem::Dispatch(facts_.changed);
   End();
 }
 
@@ -217,7 +233,7 @@ void GroupRace::LeaveGroup() {
   GameLog::Log("ClearLocalData");
   PrefsStore::SetString(facts_.shown, "");
   PrefsStore::SetInt(facts_.count, 0);
-  *facts_.last_count = 0;
+  shown_wins_ = 0;
   PrefsStore::SetBool(facts_.claimed, false);
 }
 

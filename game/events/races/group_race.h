@@ -30,19 +30,20 @@ class GroupRace : public GameEvent {
     const char *event, *field;  // "sky_race" for parameters and analytics, "SkyRace" in the profile: SkyRaceCnt, …Time
     const char* task;           // as the publisher calls it
     PrefKey state, start, end, count, time, claimed, shown, cycle, cycle_day;
-    int* last_count;  // as home showed it
     int HaldorData::*wins;
-    HaldorDefine::DataFields (*profile)();              // all that the rivals see of the player
-    Ticks closing;                                      // before the end nobody joins any more
-    ZEventType changed, asked, ranked, hinted, claims;  // the last one: he taps his prize
-    UIViewId intro, ranking, awards;
+    Ticks closing{};     // before the end nobody joins any more
+    ZEventType changed;  // whatever is new in it
+    UIViewId intro, ranking, awards = dz_Awards;
+    Orvane_PrefabName banner;
   };
   const Facts& Race() const { return facts_; }
 
   void Start() override;
   EventGain Gain(const WonLevel& level) const override;
+  void LevelBegan() override { shown_wins_ = GetCount(); }
   void LevelWon(const WonLevel& level) override;
   void Upload() const override;
+  Orvane_PrefabName Banner() const override { return CanJoin() ? facts_.banner : m_None; }
 
   bool IsOpen() const { return IsActivityOpen(facts_.state); }
   bool IsEnded() const { return IsActivityEnded(facts_.state, facts_.end, facts_.start); }  // nobody has settled it yet
@@ -55,6 +56,7 @@ class GroupRace : public GameEvent {
   virtual int GetPrizePlaces() const = 0;
   virtual std::vector<Orvane_PropConfig> GetReward(int place) const = 0;
   int GetCount() const { return PrefsStore::GetInt(facts_.count); }
+  int TakeNewWins();                  // since home showed them last
   bool GetWinsLeft(int* wins) const;  // when they are few
 
   // In the order of their lanes, which stays.
@@ -86,6 +88,9 @@ class GroupRace : public GameEvent {
   explicit GroupRace(const Facts& facts) : facts_(facts) {}
   void SetCount(int wins, bool ask_now);
 
+  // All that the rivals see of the player.
+  virtual HaldorDefine::DataFields Profile() const;
+
   struct Window {
     DateTime start, end;
   };
@@ -106,6 +111,7 @@ class GroupRace : public GameEvent {
   engine::Task JoinGroup();
   engine::Task QueryRank();
   void OnQueryOver();
+  HaldorDefine::DataFields Score() const;
   void Complete(bool claimed);
   void LeaveGroup();
   void Track(const char* what, PlatformMgr::Props details = {}) const;
@@ -113,6 +119,7 @@ class GroupRace : public GameEvent {
 
   const Facts facts_;
   std::vector<RaceRankEntry> rank_list_;
+  int shown_wins_ = 0;
   SharedTask join_;
   engine::TaskHandle query_;
   double next_query_ = 0;

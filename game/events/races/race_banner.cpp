@@ -50,8 +50,7 @@ void RaceBanner::Init(const Parts& parts, Orvane_PrefabName racer) {
   parts.claim_area.button().OnClick = open;
   OnTap(parts.claim_btn, open);
   InitJoinButton(join_, parts.start_btn, parts.waiting, race_, [] {});
-  for (ZEventType news : {race_.Race().ranked, race_.Race().changed})
-    ZEventSystem::Register(news, this, [this](const Args&) { ShowMode(); });
+  ZEventSystem::Register(race_.Race().changed, this, [this](const Args&) { ShowMode(); });
 }
 
 RaceBanner::~RaceBanner() { ZEventSystem::UnregisterAll(this); }

@@ -50,18 +50,7 @@ void RaceEntry::Tick() {
   ShowTimeLeft(parts_.time.text(), race_.GetTimeLeft());
 }
 
-std::vector<ZEventType> RaceEntry::Events() const {
-  const GroupRace::Facts& race = race_.Race();
-  return {race.changed, race.ranked, race.hinted};
-}
-
-ReturnFlight RaceEntry::Earned() {
-  int& shown = *race_.Race().last_count;
-  int gain = race_.IsOpen() ? race_.GetCount() - shown : 0;
-  if (gain <= 0) return {};
-  shown += gain;
-  return {.count = gain, .icon = icon_, .scale = 0.8f};
-}
+ReturnFlight RaceEntry::Earned() { return {.count = race_.TakeNewWins(), .icon = icon_, .scale = 0.8f}; }
 
 EntryHint RaceEntry::Hint() const {
   int wins = 0;

@@ -21,7 +21,7 @@ class RaceEntry : public HomeEntry {
   void Opened() override;
   void Refresh() override;
   void Tick() override;
-  std::vector<ZEventType> Events() const override;
+  std::vector<ZEventType> Events() const override { return {race_.Race().changed}; }
   engine::Rect* Drop() override { return &parts_.drop.rect(); }
   ReturnFlight Earned() override;
   EntryHint Hint() const override;

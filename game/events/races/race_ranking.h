@@ -68,9 +68,7 @@ template <class View>
 class RaceRankCtrl : public UIViewCtrl<View> {
  public:
   RaceRankCtrl() {
-    const GroupRace::Facts& race = View::Race().Race();
-    this->Hear(race.asked, [](View& view) { view.Ranking.Refresh(); });
-    this->Hear(race.claims, [](View& view) { view.Ranking.Claim(); });
+    this->Hear(View::Race().Race().changed, [](View& view) { view.Ranking.Refresh(); });
   }
   void OnOpen(const Args& args) override { this->View->Ranking.GoBackTo(args.Enum(0, dz_None)); }
 };

@@ -118,7 +118,7 @@ const std::vector<SeasonStage>& Orvane_SeasonPassMgr::Stages() {
 
 EventGain Orvane_SeasonPassMgr::Gain(const WonLevel& level) const {
   if (!IsSeasonOpen() || !HasSeasonTimeLeft()) return {};
-  return {level.worth, CollectEntityKind::Season, q_UI_COMMON_ICON_SEASON_TICKET};
+  return {level.worth, q_UI_COMMON_ICON_SEASON_TICKET, true};
 }
 
 void Orvane_SeasonPassMgr::LevelWon(const WonLevel& level) {

@@ -5,7 +5,6 @@
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/ui_mgr.h"
 #include "game/state/economy.h"
-#include "game/state/save_fields.h"
 
 using std::chrono::days;
 using std::chrono::hours;
@@ -56,18 +55,12 @@ Orvane_SkyRaceMgr::Orvane_SkyRaceMgr()
                  .shown = cv_Z4K9SkyRaceLocalData,
                  .cycle = cv_SkyRaceCycle,
                  .cycle_day = cv_Z4K9SkyRaceCycleDay,
-                 .last_count = &ResourceMgr::LastSkyRaceCnt,
                  .wins = &HaldorData::SkyRaceCnt,
-                 .profile = ResourceMgr::BuildSkyRaceGroupData,
                  .closing = hours(1),
                  .changed = bw_OnRefreshSkyRace,
-                 .asked = bw_OnQuerySkyRaceOver,
-                 .ranked = bw_OnRefreshSkyRaceRank,
-                 .hinted = bw_OnRefreshSkyRaceHint,
-                 .claims = bw_OnSkyRaceClaimAwards,
                  .intro = dz_SkyRace,
                  .ranking = dz_SkyRaceRank,
-                 .awards = dz_Awards}) {}
+                 .banner = m_UI_SKY_RACE_BANNER}) {}
 
 std::optional<GroupRace::Window> Orvane_SkyRaceMgr::GetWindow(DateTime now) const {
   DateTime friday = TimeUtil::GetEventWeek(now, DayOfWeek::kFriday);
@@ -79,6 +72,13 @@ void Orvane_SkyRaceMgr::Started() { PrefsStore::SetInt(cv_Z4K9SkyRaceStartLv, Pr
 
 int Orvane_SkyRaceMgr::GetProgress() const {
   return PrefsStore::GetInt(cv_Z4K9CurLevel) - PrefsStore::GetInt(cv_Z4K9SkyRaceStartLv);
+}
+
+HaldorDefine::DataFields Orvane_SkyRaceMgr::Profile() const {
+  HaldorDefine::DataFields fields = GroupRace::Profile();
+  fields.push_back(HaldorDefine::StringDataField("TeamId", Orvane_BackendMgr::Instance().TeamId()));
+  fields.push_back(HaldorDefine::StringDataField("TeamName", Orvane_BackendMgr::Instance().TeamName()));
+  return fields;
 }
 
 // Who got there first. What is no date comes last.

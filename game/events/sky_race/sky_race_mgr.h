@@ -17,6 +17,7 @@ class Orvane_SkyRaceMgr final : public Singleton<Orvane_SkyRaceMgr>, public Grou
   const char* GetSkyRaceFinishDesc() const;                // the text for the player's place, "" for none
 
  protected:
+  HaldorDefine::DataFields Profile() const override;  // with his team
   std::optional<Window> GetWindow(DateTime now) const override;
   int64_t TieOrder(const HaldorDefine::RankField& racer) const override;
   void Started() override;

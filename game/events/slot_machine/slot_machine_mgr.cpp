@@ -134,7 +134,7 @@ int Orvane_SlotMachineMgr::GetSlotSymbolPoints(SlotPrizeKind symbol) {
 
 EventGain Orvane_SlotMachineMgr::Gain(const WonLevel& level) const {
   if (!GetSlotMachineState()) return {};
-  return {GetSlotWinStreakMultiple() * level.worth, CollectEntityKind::SlotCoin, q_UI_ICON_COMMON_SLOT_COIN};
+  return {GetSlotWinStreakMultiple() * level.worth, q_UI_ICON_COMMON_SLOT_COIN};
 }
 
 void Orvane_SlotMachineMgr::LevelWon(const WonLevel& level) {

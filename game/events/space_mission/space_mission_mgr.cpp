@@ -7,7 +7,6 @@
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/ui_mgr.h"
 #include "game/state/economy.h"
-#include "game/state/save_fields.h"
 
 using HaldorDefine::RankField;
 using std::chrono::days;
@@ -43,18 +42,12 @@ Orvane_SpaceMissionMgr::Orvane_SpaceMissionMgr()
                  .shown = cv_Z4K9SpaceMissionLocalDataNew,
                  .cycle = cv_Z4K9SpaceMissionCycle,
                  .cycle_day = cv_Z4K9SpaceMissionCycleDay,
-                 .last_count = &ResourceMgr::LastSpaceMissionCnt,
                  .wins = &HaldorData::SpaceMissionCnt,
-                 .profile = ResourceMgr::BuildSpaceMissionGroupData,
-                 .closing = {},
                  .changed = bw_OnRefreshSpaceMission,
-                 .asked = bw_OnQuerySpaceMissionOver,
-                 .ranked = bw_OnRefreshSpaceMissionRank,
-                 .hinted = bw_OnRefreshSpaceMissionHint,
-                 .claims = bw_OnSpaceMissionClaimAwards,
                  .intro = dz_SpaceMission,
                  .ranking = dz_SpaceMissionRank,
-                 .awards = dz_SpaceMissionAwards}) {}
+                 .awards = dz_SpaceMissionAwards,
+                 .banner = m_UI_SPACE_MISSION_BANNER}) {}
 
 // A day lasts from 8 to 8. From Friday on it belongs to the sky race.
 std::optional<GroupRace::Window> Orvane_SpaceMissionMgr::GetWindow(DateTime now) const {

@@ -37,7 +37,6 @@ Orvane_TeamBattleMgr::Orvane_TeamBattleMgr()
                  .total = cv_Z4K9TotalBattleCnt,
                  .field = "BattleCnt",
                  .own = &HaldorData::BattleCnt,
-                 .kind = CollectEntityKind::BattleCnt,
                  .icon = q_UI_ICON_COMMON_SHIELD,
                  .last_total = &ResourceMgr::LastTotalBattleCnt,
                  .id = &Orvane_BackendMgr::TeamBattleId,

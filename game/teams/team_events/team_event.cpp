@@ -90,7 +90,7 @@ int TeamEvent::GetMemberPlace() const {
 
 EventGain TeamEvent::Gain(const WonLevel& level) const {
   if (GetJoinResult() != OK) return {};
-  return {level.worth, facts_.kind, facts_.icon};
+  return {level.worth, facts_.icon};
 }
 
 void TeamEvent::LevelWon(const WonLevel& level) {

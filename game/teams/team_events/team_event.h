@@ -28,7 +28,6 @@ class TeamEvent : public GameEvent {
     PrefKey points, total;  // that are still to be sent, and all that were won
     const char* field;      // of the points in the player's save
     int HaldorData::*own;   // and in a member's profile
-    CollectEntityKind kind;
     Orvane_SpriteName icon;
     int* last_total;  // as home showed it
     std::string (Orvane_BackendMgr::*id)() const;

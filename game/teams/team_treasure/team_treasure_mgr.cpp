@@ -37,7 +37,6 @@ Orvane_TeamTreasureMgr::Orvane_TeamTreasureMgr()
                  .total = cv_Z4K9TotalTeamTreasureCnt,
                  .field = "TeamTreasureCnt",
                  .own = &HaldorData::TeamTreasureCnt,
-                 .kind = CollectEntityKind::TreasureCnt,
                  .icon = q_UI_ICON_COMMON_LOLLIPOP,
                  .last_total = &ResourceMgr::LastTotalTeamTreasureCnt,
                  .id = &Orvane_BackendMgr::TeamTreasureId,

@@ -7,7 +7,6 @@
 #include "engine/data/clock.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/task_runner.h"
-#include "game/state/save_fields.h"
 #include "game/tools/drive/drive.h"
 #include "game/tools/drive/team_words.h"
 
@@ -21,33 +20,27 @@ Orvane_BackendMgr& Backend() { return Orvane_BackendMgr::Instance(); }
 // What the last call answered, of those that answer.
 std::string answer;
 
-// What a race's rivals see of the player, and how they are counted.
-struct Race {
-  DataFields (*own)();
-  int HaldorData::*count;
-};
-const Race kRaces[] = {{ResourceMgr::BuildGraduateGroupData, &HaldorData::RoundCompCnt},
-                       {ResourceMgr::BuildCupGroupData, &HaldorData::CupCnt},
-                       {ResourceMgr::BuildSkyRaceGroupData, &HaldorData::SkyRaceCnt},
-                       {ResourceMgr::BuildSpaceMissionGroupData, &HaldorData::SpaceMissionCnt}};
-
 int Kind(const std::string& word) {
   const int kind = static_cast<int>(Number(word));
-  if (kind < 0 || kind >= static_cast<int>(std::size(kRaces))) throw Failure("no such group: " + word);
+  if (!Backend().GetGroupProfile(kind).fields) throw Failure("no such group: " + word);
   return kind;
+}
+std::string CountOf(int kind, const RankField& row) {
+  return std::to_string(row.Data.*Backend().GetGroupProfile(kind).count);
 }
 
 // For the three days from today's midnight.
 engine::Task JoinGroup(const Words& words) {
   const int kind = Kind(words.at(1)), level = words.size() > 2 ? static_cast<int>(Number(words[2])) : 0;
   const DateTime now{engine::TheClock().UtcTicks(), DateTime::Kind::kUtc}, start = now - now.TimeOfDay();
-  return Backend().JoinGroup(kind, start, start + std::chrono::days(3), true, level, {}, true, kRaces[kind].own());
+  return Backend().JoinGroup(kind, start, start + std::chrono::days(3), true, level, {}, true,
+                             Backend().GetGroupProfile(kind).fields());
 }
 
 void PrintGroup(const Words& words) {
   const int kind = Kind(words.at(0));
   for (const auto& row : Backend().GetGroupRankData(kind)) {
-    Print(row.Data.Name + " " + std::to_string(row.Data.*kRaces[kind].count) + (row.IsMe ? " me" : ""));
+    Print(row.Data.Name + " " + CountOf(kind, row) + (row.IsMe ? " me" : ""));
   }
 }
 
@@ -58,7 +51,7 @@ bool GroupIs(const Words& words) {
   if (words.at(1) == "size") return Compare(std::to_string(rows.size()), words.at(2), words.at(3));
   auto me = std::find_if(rows.begin(), rows.end(), [](const auto& row) { return row.IsMe; });
   if (me == rows.end()) throw Failure("the player is in no such group");
-  return Compare(std::to_string(me->Data.*kRaces[kind].count), words.at(2), words.at(3));
+  return Compare(CountOf(kind, *me), words.at(2), words.at(3));
 }
 
 template <class Member>

@@ -14,9 +14,9 @@ using testing::ElementsAre;
 class Races : public Wrapper {
  protected:
   void SetUp() override {
-    Wrapper::SetUp();
     Orvane_SkyRaceMgr::DropInstance();
     Orvane_SpaceMissionMgr::DropInstance();
+    Wrapper::SetUp();
     GlobalConfigTable::GetInstance().AddConfig(gl_gift, R"({"sky_race": {"lv": 35}, "space_mission": {"lv": 40}})",
                                                true);
     PrefsStore::SetInt(cv_Z4K9CurLevel, 40);
@@ -184,6 +184,7 @@ TEST_F(Races, AJoinGoesOnWithoutWhoAskedAndCountsOnce) {
   EXPECT_GT(Sky().GetRank(), 0);
   EXPECT_EQ(PrefsStore::GetInt(cv_SkyRaceCycle), 1);
   EXPECT_EQ(Calls("joinGroup"), 1);
+  EXPECT_EQ(Backend().GetGroupProfile(Sky().Race().group).fields().size(), 8u) << "his team too";
 }
 
 TEST_F(Races, AnAnswerAfterTheEndJoinsNothing) {

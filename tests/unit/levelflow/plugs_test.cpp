@@ -9,6 +9,7 @@
 #include "game/core/prefs_store.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
+#include "game/events/event.h"
 #include "game/levelflow/limit_time_banner.h"
 #include "game/levelflow/revive_cards.h"
 #include "game/match/game_mgr.h"
@@ -63,9 +64,12 @@ class Plugs : public testing::Test {
 
 TEST_F(Plugs, TheFirstBannerOnOfferLiftsTheLevelsStart) {
   engine::templates::OfferClass("Orvane_UIShowCoinTxtNode", [] { return std::make_unique<Banner>(); });
-  AllBanners() = {{m_UI_REMOVE_ADS, [] { return true; }},  // nobody has built it
-                  {m_UI_SHOW_COIN_TXT_NODE, [] { return false; }},
-                  {m_UI_SHOW_COIN_TXT_NODE, [] { return true; }}};
+  struct Race : GameEvent {
+    Orvane_PrefabName banner = m_None;
+    Orvane_PrefabName Banner() const override { return banner; }
+  } resting, first, second;
+  first.banner = m_UI_SHOW_COIN_TXT_NODE, second.banner = m_UI_PORTRAIT_NODE;
+  AllEvents() = {&resting, &first, &second};
   views.OpenView(dz_Level, {fm_Normal, 20});
   EXPECT_FLOAT_EQ(HeightOf(dz_Level), 700 + 15 + (760 - 1280) / 2);
   EXPECT_EQ(Banner::shown, 1);
@@ -73,7 +77,7 @@ TEST_F(Plugs, TheFirstBannerOnOfferLiftsTheLevelsStart) {
   views.CloseView(dz_Level);
   PlaySeconds(0.5);
   EXPECT_EQ(Banner::hidden, 1);
-  AllBanners().clear();
+  AllEvents().clear();
   views.OpenView(dz_Level, {fm_Normal, 20});
   EXPECT_FLOAT_EQ(HeightOf(dz_Level), 0);
   PlaySeconds(2);

@@ -18,9 +18,7 @@ namespace {
 struct Moon : GameEvent {
   int won = 0, lost = 0, shown = 0, seconds = 0;
   void CheckExpire() override { ++seconds; }
-  EventGain Gain(const WonLevel& level) const override {
-    return {level.worth * (won + 1), CollectEntityKind::Cup, q_UI_COMMON_ICON_CUP};
-  }
+  EventGain Gain(const WonLevel& level) const override { return {level.worth * (won + 1), q_UI_COMMON_ICON_CUP}; }
   void LevelWon(const WonLevel& level) override { won += Gain(level).count; }
   void LevelLost() override { ++lost; }
 } moon;

@@ -162,7 +162,6 @@ TEST_F(RecordsTest, SavesCarryTheWholePlayer) {
   wanted.push_back(HaldorDefine::StringDataField("CollectEndTime", "1/5/2024 3:07:09 PM"));
   wanted.push_back(HaldorDefine::DataTimeDataField("GoldPortrait", moment));
   EXPECT_THAT(BuildSaveData(), testing::UnorderedElementsAreArray(wanted));
-  EXPECT_EQ(BuildSkyRaceGroupData().size(), 8u);
   for (int hour : {0, 11, 12, 23}) {
     DateTime moment = DateTime::Of(2026, 12, 31, hour, 5, 59);
     EXPECT_EQ(HaldorData::Str2Dt(HaldorData::Dt2Str(moment)), moment);
