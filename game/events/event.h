@@ -27,9 +27,10 @@ struct HiddenToy {
 };
 
 struct EventGain {
-  int count = 0;                    // 0: an icon without a number, which only a loss lists
+  int count = 0;
   Orvane_SpriteName icon = q_None;  // none: the result screens do not list it
   bool large = false;
+  bool counted = true;  // else its icon stands without a number, and only where it may be lost
 };
 
 class GameEvent : public ITimedActivity {

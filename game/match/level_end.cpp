@@ -87,7 +87,8 @@ std::vector<Orvane_CollectShowData> Orvane_GameMgr::CollectGains() const {
   if (!LevelData) return list;
   TellEvents([&](GameEvent& event) {
     EventGain gain = event.Gain(AsWon());
-    if (gain.icon != q_None) list.push_back({resources.GetSprite(gain.icon), gain.count, gain.large});
+    if (gain.count > 0 && gain.icon != q_None)
+      list.push_back({resources.GetSprite(gain.icon), gain.counted ? gain.count : 0, gain.large});
   });
   return list;
 }

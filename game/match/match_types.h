@@ -25,7 +25,7 @@ struct Orvane_CollectEntityData {
   int Count = 0;
 };
 
-// What a won level earns, a line each: the icon, and how many.
+// What a won level earns, a line each: the icon, and how many; 0 for what is not counted.
 struct Orvane_CollectShowData {
   const engine::Sprite* Icon = nullptr;
   int Count = 0;
