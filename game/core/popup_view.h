@@ -1,4 +1,4 @@
-// Pop-ups: views with a panel, "main_rect", that pops in and out.
+// Pop-ups: views with a panel, "main_rect", that pops in.
 #pragma once
 
 #include "game/core/ui_mgr.h"
@@ -9,7 +9,6 @@ template <class Binding>
 class PopInView : public Binding {
  public:
   engine::Task PlayOpenAnim() override { return CommonUtil::OpenAnimation(&this->main_rect().rect()); }
-  engine::Task PlayCloseAnim() override { return CommonUtil::CloseAnimation(&this->main_rect().rect()); }
 };
 
 // As most are: closed by the cross or by a tap beside the panel. The layout uses the parts "outside" and "popup".

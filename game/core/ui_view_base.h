@@ -5,7 +5,7 @@
 // every frame while open; PlayCloseAnim, then OnClose. A view is loaded once and keeps its fields from one opening to
 // the next.
 //
-// Its event class lives for the whole run, owned by the view manager: it takes the open arguments before the texts are
+// Its controller lives for the whole run, owned by the view manager: it takes the open arguments before the texts are
 // set, hears of the bus's events that its constructor names while the view is open, and may answer the back key.
 #pragma once
 

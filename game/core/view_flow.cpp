@@ -47,8 +47,6 @@ engine::Task OpenAnimation(engine::Ref<engine::Rect> rect) {
   if (rect) co_await PlayPopIn(rect.Get());
 }
 
-engine::Task CloseAnimation(engine::Ref<engine::Rect>) { co_return; }
-
 // --- Curves ----------------------------------------------------------------------------------------------------------
 
 glm::vec2 QuadBezier(float t, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2) {

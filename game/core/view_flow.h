@@ -17,10 +17,9 @@ inline engine::Seconds GetWait(int milliseconds) { return {milliseconds / 1000.0
 engine::Task WaitViewClosed(UIViewId id);  // neither open nor animating
 engine::Task WaitViewsClosed(UIViewId id, std::vector<UIViewId> others = {});
 
-// The motion of pop-ups: what PlayOpenAnim and PlayCloseAnim return.
+// The motion of pop-ups: what PlayOpenAnim returns.
 engine::Tween PlayPopIn(engine::Rect* rect);
 engine::Task OpenAnimation(engine::Ref<engine::Rect> rect);
-engine::Task CloseAnimation(engine::Ref<engine::Rect> rect);
 
 glm::vec2 QuadBezier(float t, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2);
 glm::vec2 CubicBezier(float t, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2, glm::vec2 p3);

@@ -10,7 +10,7 @@
 //       RankResultView::OnShow();
 //       RunTask(AskAndShow([] { return Orvane_BackendMgr::Instance().QueryGroupMember(Orvane_BackendMgr::kCupRace);
 //       }));
-//     }  // its event class passes on the answer, bw_OnGroupDataResponse for the own group, to Answered
+//     }  // its controller passes on the answer, bw_OnGroupDataResponse for the own group, to Answered
 //    protected:
 //     void ShowResult() override { … ShowPlace(place_); ShowPrize(!rewards.empty()); }
 //     engine::Task EnterList() override { … }

@@ -35,7 +35,6 @@ class Orvane_UIEndlessTreasure2View final
  public:
   void OnInit() override;
   engine::Task PlayOpenAnim() override { return CommonUtil::OpenAnimation(&bg_close_go_main_rect().rect()); }
-  engine::Task PlayCloseAnim() override { return CommonUtil::CloseAnimation(&bg_close_go_main_rect().rect()); }
 
  protected:
   void ShowPacks() override;
