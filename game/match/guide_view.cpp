@@ -5,7 +5,6 @@
 #include "engine/draw/device.h"
 #include "game/core/res_mgr.h"
 #include "game/core/ui_mgr.h"
-#include "game/core/ui_view_root.h"
 
 namespace {
 
@@ -67,7 +66,6 @@ void Orvane_UIGuideView::Refresh() {
 
 void Orvane_UIGuideView::OnShow() {
   front_->SetEnabled(true);
-  bg_img().image().SetAlpha(Orvane_UIViewRoot::ShowBgAlpha);
   text_->GetObject().SetLocalScale(0);
   growing_ = engine::ScaleTo(&text_->GetObject(), 1, 0.3);
   Follow();
