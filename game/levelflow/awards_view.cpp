@@ -55,7 +55,7 @@ void Orvane_UIAwardsView::OnClose() {
 // As large as there is room for them.
 void Orvane_UIAwardsView::PlaceItems() {
   constexpr int kColumns = 3;
-  constexpr glm::vec2 kCell = {208, 226};
+  constexpr glm::vec2 kCell = {176, 196};
   const glm::vec2 room = {690, desc_key_.empty() ? 740 : 590};  // a text below them needs its own
   constexpr float kLargest = 1.8f;
   int count = static_cast<int>(items_.size()), rows = std::max(1, (count + kColumns - 1) / kColumns);

@@ -191,7 +191,8 @@ void Orvane_UIMainTeamWelfareNode::SetData(const Message& message) {
   bg_img().image().SetSprite(look.card);
   gift_img().image().SetSprite(look.gift);
   const UIElement name = name_rect_name_txt(), gold_name = name_rect_gold_name_txt();
-  for (const UIElement& text : {name, gold_name, desc_txt(), gift_rect_award_desc_txt()}) {
+  for (const UIElement& text : {name, gold_name, desc_txt(), gift_rect_award_desc_txt(), gift_rect_award_count_txt(),
+                                claimed_rect_claimed_desc_rect_claimed_desc_txt()}) {
     text.text().SetOutlineColor(CommonUtil::ColorFromRgb(look.ink));
   }
 
@@ -219,8 +220,8 @@ void Orvane_UIMainTeamWelfareNode::SetData(const Message& message) {
   claimed_rect()->SetLocalScale(waits ? 0 : 1);
   claimed_rect_claimed_desc_rect()->SetActive(!message.IsMe);
   gift_rect()->SetActive(!message.IsMe);
-  name_rect().rect().SetAnchoredPosition({-44.4f, message.IsMe ? 25 : 44.8f});
-  desc_txt().rect().SetAnchoredPosition({-44.4f, message.IsMe ? -25 : 3});
+  name_rect().rect().SetAnchoredPosition({-44.4f, message.IsMe ? 34 : 62});
+  desc_txt().rect().SetAnchoredPosition({-44.4f, message.IsMe ? -18 : 13});
   ShowTimeLeft(claim_rect_time_left_go_time_left_txt().text(), Left());
 }
 
