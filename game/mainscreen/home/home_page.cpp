@@ -191,6 +191,7 @@ void Orvane_UIMainHomePageWidget::FitBackgrounds() {
   home_bg_go_home_top_bg_rect()->SetActive(tall);
   home_bg_go_home_top_light_rect()->SetActive(tall);
   home_bg_go_home_top_bg_rect()->SetLocalScale(page_size_.x / home_bg_go_home_top_bg_rect().rect().Width());
+  home_main_rect_logo_img()->SetActive(screen.x < screen.y);  // in a wide window the lighthouse stands there
 }
 
 void Orvane_UIMainHomePageWidget::FitEntries() {
