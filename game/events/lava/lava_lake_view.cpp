@@ -95,6 +95,7 @@ void Orvane_UILavaActivityView::Refresh() {
 
 void Orvane_UILavaActivityView::OnShow() {
   main_rect().part<engine::Canvas>().SetEnabled(true);
+  for (const UIElement& cover : {main_rect_guide_show_rect(), main_rect_guide_click_rect()}) cover->SetActive(false);
   main_rect_info_rect_info_normal_rect()->SetActive(mode_ != kFailed);
   main_rect_info_rect_info_fail_rect()->SetActive(mode_ == kFailed);
   main_rect_info_rect_info_normal_rect_normal_desc_txt()->SetActive(mode_ == kNormal);

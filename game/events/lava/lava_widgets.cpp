@@ -150,6 +150,7 @@ void Orvane_UILavaPlayer::Splash() {
 }
 
 void Orvane_UILavaPlayer::Reset() {
+  dust()->SetActive(false);
   mask_rect().part<engine::RectMask>().SetEnabled(false);
   shadow()->SetActive(true);
   shore()->SetActive(false);
