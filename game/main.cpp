@@ -24,6 +24,7 @@
 #include "engine/draw/device.h"
 #include "engine/scene/scene.h"
 #include "game/backend/wrapper/backend_mgr.h"
+#include "game/core/real_time.h"
 #include "game/core/time_util.h"
 #include "game/match/toys.h"
 #include "game/platform/publisher_sheet.h"
@@ -94,10 +95,12 @@ std::string BackendPlace() {
   return engine::settings::Text("backend.host") + ":" + engine::settings::Text("backend.port");
 }
 
-// The online backend lives on the player's own machine and ends with the game. It shows the game's time.
+// The online backend lives on the player's own machine and ends with the game. It shows the game's time, and after a
+// boot both go by the date, else whoever was away for some days would stay behind for ever.
 void StartBackend(engine::Child& server) {
   std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "quorynth-server";
   if (!std::filesystem::exists(program)) return;
+  RealTime::BelieveDate();
   server.Start({program, "--home", engine::paths::Home(), "--from",
                 std::to_string(HaldorDefine::DateTimeToServerTime(TimeUtil::GetUtcNow()))},
                false);

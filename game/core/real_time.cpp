@@ -9,14 +9,15 @@
 namespace RealTime {
 namespace {
 
-constexpr Ticks kNight = std::chrono::hours(6), kRest = std::chrono::hours(36), kLongestRest = std::chrono::days(180),
-                kSlowAnswer = std::chrono::minutes(5);
+constexpr Ticks kNight = std::chrono::hours(6), kRest = std::chrono::hours(36), kSlowAnswer = std::chrono::minutes(5);
+constexpr Ticks kYears = std::chrono::days(2 * 365);  // what an empty battery shows lies further back
 
 enum Trust : int64_t {
-  kLost,    // the date cannot be right
-  kByDate,  // as far as it can be
-  kFirst,   // the date of the very first look: nothing waits for anything better
-  kTold,    // by the backend
+  kLostRest = -1,  // the date cannot be right, and nothing has made up yet for the time that the machine was off
+  kLost,           // the same, made up for
+  kByDate,         // as far as it can be
+  kFirst,          // the date of the very first look: nothing waits for anything better
+  kTold,           // by the backend
 };
 
 // One look at the clock, in ticks. The last one is kept.
@@ -27,7 +28,6 @@ struct Look {
   int64_t now = 0;        // what time it really was
   int64_t trust = kLost;  // in that
   int64_t zone = 0;       // seconds
-  int64_t lost_rest = 0;  // nobody knew at the boot how long the machine was off, and nothing has made up for it
 };
 
 template <class Visit>
@@ -38,7 +38,6 @@ void EachValue(Look& look, const Visit& visit) {
   visit("RealTime.now", look.now);
   visit("RealTime.trust", look.trust);
   visit("RealTime.zone", look.zone);
-  visit("RealTime.lostRest", look.lost_rest);
 }
 
 Look Last() {
@@ -53,31 +52,34 @@ void Keep(Look look) {
 
 int64_t ThisBoot() { return static_cast<int64_t>(std::hash<std::string>()(engine::TheClock().Boot()) | 1); }
 
-bool MayFollow(int64_t earlier, int64_t date, Ticks rest) { return date >= earlier && date - earlier <= rest.count(); }
+bool MayFollow(int64_t earlier, int64_t date) { return date >= earlier && date - earlier <= kRest.count(); }
+
+// How long was the machine off? Before the very first look, since the year 1.
+void WakeUp(const Look& last, Look* look) {
+  const bool doubted = last.trust <= kLost, ticked = MayFollow(last.date, look->date);
+  const bool went_on = look->date - last.date >= kNight.count() && last.now - look->date < kYears.count();
+  if (MayFollow(last.now, look->date) || (doubted ? went_on : ticked && last.trust == kFirst)) {
+    look->now = look->date;
+    look->trust = last.boot ? kByDate : kFirst;
+  } else if (ticked && !doubted) {  // as wrong as it was beside the time that was told
+    look->now += look->date - last.date;
+    look->trust = kByDate;
+  } else {
+    look->trust = kLostRest;
+  }
+}
 
 Look LookNow() {
   const engine::Clock& clock = engine::TheClock();
   const Look last = Last();
-  const int64_t boot = ThisBoot();
-  const bool first = !last.boot, booted = boot != last.boot;
-  Look look{boot, clock.RunningTicks(), clock.UtcTicks(), last.now};
-  if (!booted) {
+  Look look{ThisBoot(), clock.RunningTicks(), clock.UtcTicks(), last.now, last.trust};
+  const bool booted = look.boot != last.boot;
+  if (booted) {
+    WakeUp(last, &look);
+  } else {
     look.now += look.running - last.running;
-    look.trust = last.trust;
-    look.lost_rest = last.lost_rest;
+    if (look.trust <= kLost && MayFollow(look.now, look.date)) look.now = look.date, look.trust = kByDate;
   }
-  // A date that was doubted is believed when it went on. One that was wrong beside a time that was told still is.
-  const bool went_on = booted && last.trust == kLost && MayFollow(last.date + kNight.count(), look.date, kLongestRest);
-  const bool rested = booted && last.trust != kLost && MayFollow(last.date, look.date, kRest);
-  const bool set_since = rested && last.trust == kFirst;  // nobody else has ever told the time
-  if (look.trust == kLost && (first || MayFollow(look.now, look.date, kRest) || went_on || set_since)) {
-    look.now = look.date;
-    look.trust = first ? kFirst : kByDate;
-  } else if (rested) {  // as wrong as it was
-    look.now += look.date - last.date;
-    look.trust = kByDate;
-  }
-  if (booted) look.lost_rest = look.trust == kLost;
   const bool same_zone = booted || clock.ZoneSecondsAt(last.now) == last.zone;
   look.zone = same_zone ? clock.ZoneSecondsAt(look.now) : last.zone;
   if (booted || look.trust != last.trust || look.running - last.running >= engine::Clock::kTicksPerSecond) Keep(look);
@@ -92,14 +94,12 @@ int ZoneSeconds() { return static_cast<int>(LookNow().zone); }
 
 bool IsKnown() { return LookNow().trust >= kFirst; }
 
-bool IsTold() { return LookNow().trust == kTold; }
-
 bool TakeLostRest() {
   Look look = LookNow();
-  if (!look.lost_rest) return false;
-  look.lost_rest = 0;
+  if (look.trust != kLostRest) return false;
+  look.trust = kLost;
   Keep(look);
-  return look.trust == kLost;
+  return true;
 }
 
 void Learn(DateTime utc) {
@@ -107,6 +107,11 @@ void Learn(DateTime utc) {
   if (std::chrono::abs(Ticks(utc.ticks - look.now)) > kSlowAnswer) look.now = utc.ticks;
   look.trust = kTold;
   Keep(look);
+}
+
+void BelieveDate() {
+  const Look look = LookNow();
+  if (look.trust < kFirst) Learn({look.now - look.date < kYears.count() ? look.date : look.now});
 }
 
 }  // namespace RealTime

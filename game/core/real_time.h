@@ -4,7 +4,7 @@
 // until the next boot. After a boot the backend says what time it is, and without it the date does, which may still be
 // as wrong as it was. A date that lies before the moment at which the game last ran, or more than a day and a half
 // after it, needs somebody else's word: time goes on from that moment until the backend answers, the date fits, or
-// another boot finds that it went on for a night.
+// another boot finds that it went on for a night. An empty battery, which shows years ago, is never believed.
 #pragma once
 
 #include "game/core/date_time.h"
@@ -14,8 +14,8 @@ namespace RealTime {
 DateTime UtcNow();
 int ZoneSeconds();
 bool IsKnown();            // false while nobody but the date told how long the machine was off
-bool IsTold();             // the backend has said it since the last boot
 bool TakeLostRest();       // once after a boot at which time stood still: what comes back by itself is whole again
 void Learn(DateTime utc);  // from the backend; its answer may have taken a while, so minutes do not count
+void BelieveDate();        // for a game whose backend is this very machine: nobody else will ever say it
 
 }  // namespace RealTime

@@ -7,7 +7,6 @@
 #include "game/core/event_system.h"
 #include "game/core/localization.h"
 #include "game/core/looks.h"
-#include "game/core/real_time.h"
 #include "game/core/res_mgr.h"
 #include "game/core/task_runner.h"
 #include "game/core/time_util.h"
@@ -137,8 +136,9 @@ void Orvane_UIMainHomePageWidget::TickPage() {
 
 // Until the backend has said it: the start may have had no network.
 void Orvane_UIMainHomePageWidget::AskTheTime() {
-  if (RealTime::IsTold() || !CommonUtil::IsNetworkReachable() || !ask_.Due()) return;
-  RunTask(Orvane_BackendMgr::Instance().QueryServerTime(false), true);
+  Orvane_BackendMgr& backend = Orvane_BackendMgr::Instance();
+  if (backend.GetServerTime() || !CommonUtil::IsNetworkReachable() || !ask_.Due()) return;
+  RunTask(backend.QueryServerTime(false), true);
 }
 
 // Paid when the view that sold it had gone, or while another order showed its goods.

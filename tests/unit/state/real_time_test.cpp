@@ -13,7 +13,7 @@ namespace {
 
 using std::chrono::hours;
 
-enum What { kPlays, kBoots, kBootsOnline, kSetsDate, kSetsZone };
+enum What { kPlays, kBoots, kBootsOnline, kBootsAlone, kSetsDate, kSetsZone };
 struct Step {
   What what;
   int hours;      // that pass, or by which date and zone are wrong from now on
@@ -38,11 +38,12 @@ class RealTimeTest : public World {
 
   static DateTime Truth() { return DateTime{engine::TheClock().UtcTicks() - engine::TheClock().WrongBy()}; }
   void Do(Step step) {
-    const bool boots = step.what == kBoots || step.what == kBootsOnline;
+    const bool boots = step.what >= kBoots && step.what <= kBootsAlone;
     if (boots) Reboot();
     if (boots || step.what == kPlays) Jump(hours(step.hours));
     if (boots) SetDateWrongBy(hours(step.wrong));
     if (step.what == kBootsOnline) RealTime::Learn(Truth());
+    if (step.what == kBootsAlone) RealTime::BelieveDate();
     if (step.what == kSetsDate) SetDateWrongBy(hours(step.hours));
     if (step.what == kSetsZone) engine::TheClock().SetZoneSeconds(step.hours * 3600);
     Play(1.5);
@@ -74,8 +75,12 @@ TEST_F(RealTimeTest, AfterEachStoryAllIsAsIfNothingHadBeen) {
       {"weeks ahead for an hour, with boots", {{kSetsDate, 600}, {kBoots, 0, 600}, {kPlays, 1}, {kSetsDate, 0}}},
       {"the same, set while it was off", {{kBoots, 0, 600}, {kPlays, 1}, {kBoots, 0, 600}, {kSetsDate, 0}}},
       {"weeks ahead, and offline at times", {{kSetsDate, 600}, {kBoots, 12, 600}, {kPlays, 9}, {kBoots, 12, 600}}},
+      {"empty battery, played later each day",
+       {{kBoots, 12, -56 * kYear}, {kBoots, 8, -56 * kYear}, {kSetsDate, 0}, {kPlays, 9}}},
       {"away for a year", {{kBoots, kYear}, {kBoots, 8}}},
       {"away for a year, online", {{kBootsOnline, kYear}}},
+      {"away for a year, with a backend of one's own", {{kBootsAlone, kYear}, {kPlays, 9}}},
+      {"empty battery, with a backend of one's own", {{kBootsAlone, 12, -56 * kYear}, {kBootsAlone, 12}}},
   };
   for (const auto& story : stories) {
     SCOPED_TRACE(story.name);
@@ -89,7 +94,7 @@ TEST_F(RealTimeTest, AfterEachStoryAllIsAsIfNothingHadBeen) {
       const DateTime before = Truth();
       Do(step);
       days_passed += !TimeUtil::IsSameDay(before, Truth());
-      if (step.what == kPlays || step.what == kBootsOnline) counted += step.hours;
+      if (step.what == kPlays || step.what == kBootsOnline || step.what == kBootsAlone) counted += step.hours;
       if (step.what == kBoots) off += step.hours;
       if (step.hours <= 36) counted += std::min(std::exchange(off, 0), 24);  // by the date alone
       EXPECT_LE(IsActivityEnded(cv_Z4K9SkyRaceActivityState, cv_Z4K9SkyRaceActivityEndTime), Truth() >= end);
@@ -100,6 +105,17 @@ TEST_F(RealTimeTest, AfterEachStoryAllIsAsIfNothingHadBeen) {
     EXPECT_NEAR(PrefsStore::GetFloat(cv_Z4K9InfinityLife) / 3600, std::max(0, 100 - counted), 1);
     EXPECT_EQ(DaysBegun(), days_passed);
     SetDateWrongBy({});
+  }
+}
+
+TEST_F(RealTimeTest, TheFirstStartMayHaveAWrongDate) {
+  for (int wrong : {600, -600}) {
+    engine::store::DeleteAll();
+    Do({kSetsDate, wrong});
+    EXPECT_EQ(TimeUtil::GetUtcNow(), Truth() + hours(wrong));
+    Do({kSetsDate, 0});
+    Do({kBoots, 12});
+    EXPECT_EQ(TimeUtil::GetUtcNow(), Truth());
   }
 }
 
