@@ -4,15 +4,21 @@
 #include <cstdio>
 #include <ctime>
 
+#include "engine/data/clock.h"
+
 namespace server {
 namespace {
 
 constexpr int64_t kDayBegins = 8 * kHour;
 constexpr int64_t kLatest = 253402300800000;  // the year 10000: whoever says more counts in another unit
 
+// The date at the start, and what has passed since: who sets it meanwhile moves nobody's events.
 int64_t SystemNow() {
   using std::chrono::milliseconds;
-  return std::chrono::duration_cast<milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
+  auto passed = [] { return static_cast<int64_t>(engine::Clock::MachineSeconds() * kSecond); };
+  static const int64_t begun =
+      std::chrono::duration_cast<milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count() - passed();
+  return begun + passed();
 }
 
 std::tm Split(int64_t time) {
