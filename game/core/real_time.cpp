@@ -56,14 +56,16 @@ bool MayFollow(int64_t earlier, int64_t date) { return date >= earlier && date -
 
 // How long was the machine off? Before the very first look, since the year 1.
 void WakeUp(const Look& last, Look* look) {
+  const int64_t rest = look->date - last.date;
   const bool doubted = last.trust <= kLost, ticked = MayFollow(last.date, look->date);
-  const bool went_on = look->date - last.date >= kNight.count() && last.now - look->date < kYears.count();
-  if (MayFollow(last.now, look->date) || (doubted ? went_on : ticked && last.trust == kFirst)) {
+  const bool went_on = doubted && rest >= kNight.count() && look->date > last.now;
+  const bool set_right = ticked && last.trust == kFirst;
+  if (MayFollow(last.now, look->date) || went_on || set_right) {
     look->now = look->date;
     look->trust = last.boot ? kByDate : kFirst;
-  } else if (ticked && !doubted) {  // as wrong as it was beside the time that was told
-    look->now += look->date - last.date;
-    look->trust = kByDate;
+  } else if (ticked) {  // as wrong as it was
+    look->now += rest;
+    look->trust = doubted ? kLost : kByDate;
   } else {
     look->trust = kLostRest;
   }

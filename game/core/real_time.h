@@ -1,10 +1,10 @@
 // What time it is, as well as the game can know. All others ask TimeUtil, and compare stored moments with it.
 //
 // While the machine runs, time goes on by itself: who sets the date or the time zone of the device changes nothing
-// until the next boot. After a boot the backend says what time it is, and without it the date does, which may still be
-// as wrong as it was. A date that lies before the moment at which the game last ran, or more than a day and a half
-// after it, needs somebody else's word: time goes on from that moment until the backend answers, the date fits, or
-// another boot finds that it went on for a night. An empty battery, which shows years ago, is never believed.
+// until the next boot. Then the backend says what time it is, and without it the date does, which may still be as wrong
+// as it was. A date that went back, or ahead by more than a day and a half, needs somebody else's word: time goes on
+// from where it was until the backend answers or the date fits. A date that lies ahead is also believed when another
+// boot finds that it went on for a night.
 #pragma once
 
 #include "game/core/date_time.h"
