@@ -10,7 +10,7 @@ namespace RealTime {
 namespace {
 
 constexpr Ticks kNight = std::chrono::hours(6), kRest = std::chrono::hours(36), kSlowAnswer = std::chrono::minutes(5);
-constexpr Ticks kYears = std::chrono::days(2 * 365);  // what an empty battery shows lies further back
+const DateTime kMade = DateTime::Of(2026, 1, 1);  // the game: an empty battery shows an earlier date
 
 enum Trust : int64_t {
   kLostRest = -1,  // the date cannot be right, and nothing has made up yet for the time that the machine was off
@@ -113,7 +113,7 @@ void Learn(DateTime utc) {
 
 void BelieveDate() {
   const Look look = LookNow();
-  if (look.trust < kFirst) Learn({look.now - look.date < kYears.count() ? look.date : look.now});
+  if (look.trust < kFirst) Learn({look.date > kMade.ticks ? look.date : look.now});
 }
 
 }  // namespace RealTime
