@@ -157,8 +157,8 @@ Claims ReadClaims() {
   Claims claims;
   std::istringstream all(engine::store::Text(kClaimed));
   for (std::string claim; std::getline(all, claim, '-');) {
-    const size_t at = claim.find('@');  // older stores hold the id alone
-    claims[claim.substr(0, at)] = at == claim.npos ? 0 : std::atoll(claim.c_str() + at + 1);
+    const size_t at = claim.find('@');  // older stores hold the id alone: as if claimed now
+    claims[claim.substr(0, at)] = at == claim.npos ? UtcNow() : std::atoll(claim.c_str() + at + 1);
   }
   return claims;
 }

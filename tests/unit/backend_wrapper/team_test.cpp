@@ -263,13 +263,17 @@ TEST_F(Teams, AGiftPaysOnceThoughHeWasInAnotherTeamMeanwhile) {
   Backend().ClaimTeamWelfare(gift, false);
   Backend().QueryTeam(false);
   Settle();
-  for (const std::string& team : {Backend().GetTeamList().at(0).id.value(), foxes}) {
-    Backend().JoinTeam(team, false);
-    Settle();
-    AskBoard();
+  const std::string other = Backend().GetTeamList().at(0).id.value();
+  for (bool older_store : {false, true}) {
+    if (older_store) engine::store::SetText("Haldor_TeamMsgClaimRecordKey", gift);
+    for (const std::string& team : {other, foxes}) {
+      Backend().JoinTeam(team, false);
+      Settle();
+      AskBoard();
+    }
+    EXPECT_EQ(Newest(TeamMsgType::Welfare), gift);
+    EXPECT_FALSE(Backend().ClaimMsg(gift));
   }
-  EXPECT_EQ(Newest(TeamMsgType::Welfare), gift);
-  EXPECT_FALSE(Backend().ClaimMsg(gift));
 }
 
 TEST_F(Teams, ALifeIsTakenOnceHoweverTheAnswersCome) {
