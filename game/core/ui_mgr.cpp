@@ -18,6 +18,8 @@ namespace {
 
 constexpr UIViewId kBaseViews[] = {dz_Game, dz_Main, dz_DebugInfo, dz_ShowFly};
 
+constexpr int kTopLayer = 11;  // bubbles, and what flies
+
 // Where the views of a layer hang, and what they are drawn by.
 struct Layer {
   engine::Rect* parent;
@@ -28,7 +30,7 @@ struct Layer {
 
 Layer LayerOf(int layer) {
   Orvane_UIViewRoot& root = *Orvane_UIViewRoot::Instance();
-  std::string sorting = layer == 11 ? "Overlay" : "UI" + std::to_string(layer);
+  std::string sorting = layer == kTopLayer ? "Overlay" : "UI" + std::to_string(layer);
   int id = engine::SortingLayerByName(sorting);
   if (layer <= 6) return {root.BackCanvas()->GetRect(), "BackUI", id, false};
   if (layer == 7) return {root.MiddleCanvas()->GetRect(), "MiddleUI", id, true};
@@ -48,10 +50,10 @@ class BusyView {
   InputLock lock_;
 };
 
-// Over the whole screen, and left through a button that may lie above one of the screen below. Bubbles, which do not
-// dim it either, lie higher.
+// Over the whole screen, and left through a button that may lie above one of the screen below. Bubbles do not dim it
+// either.
 bool IsPage(const Orvane_UIConfig& row) {
-  return row.hideMain != dw_None || (row.layer < 11 && row.goBack && row.bgMode == dv_None);
+  return row.hideMain != dw_None || (row.layer < kTopLayer && row.goBack && row.bgMode == dv_None);
 }
 
 void SetTouchable(UIViewBase& view, bool on) {
@@ -120,7 +122,7 @@ void UIMgr::PreloadUI(UIViewId id) {
 
 bool UIMgr::_loadUI(UIViewCtrlBase& ctrl, const Orvane_UIConfig& row) {
   if (ctrl.GetView()) return true;
-  int layer = std::clamp(row.layer, 1, 11);
+  int layer = std::clamp(row.layer, 1, kTopLayer);
   Layer place = LayerOf(layer);
   const ObjectTemplate* made_from = Orvane_ResMgr::GetInstance().GetPrefab(row.resName);
   engine::Object* object = made_from ? made_from->Make(&place.parent->GetObject()) : nullptr;
@@ -158,7 +160,7 @@ bool UIMgr::_loadUI(UIViewCtrlBase& ctrl, const Orvane_UIConfig& row) {
 }
 
 void UIMgr::_showUI(UIViewCtrlBase& ctrl, const Orvane_UIConfig& row) {
-  if (std::clamp(row.layer, 1, 11) % 2 == 0) ctrl.GetView()->GetCanvas().SetSortingOrder(0);
+  if (std::clamp(row.layer, 1, kTopLayer) % 2 == 0) ctrl.GetView()->GetCanvas().SetSortingOrder(0);
   _realShow(*ctrl.GetView());
 }
 
@@ -193,8 +195,9 @@ engine::Task UIMgr::CloseTask(UIViewId id, UIViewCtrlBase* ctrl) {
   }
   FinishClose(id, *ctrl);
   if (!IsPage(*UIRegistry::GetUIConfig(id))) co_return;
-  InputLock second_tap;  // would open what nobody has seen yet
-  co_await engine::Seconds{0.3};
+  constexpr double kSecondTap = 0.3;  // would open what nobody has seen yet
+  InputLock lock;
+  co_await engine::Seconds{kSecondTap};
 }
 
 // The main screen has to be seen again first: its own pictures stay.

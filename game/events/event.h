@@ -46,7 +46,8 @@ class GameEvent : public ITimedActivity {
   virtual EventGain Gain(const WonLevel& level) const { return {}; }  // what a win would bring now; changes nothing
   virtual void LevelWon(const WonLevel& level) {}
   virtual void LevelLost() {}  // given up, quit, or the game was closed in it
-  // Asked before either: the view that shows what the level's end does to it, opened with 1 when won, 2 when lost.
+  // Asked before either: the view that shows what the level's end does to it, opened with one of these.
+  enum End { kWon = 1, kLost };
   virtual UIViewId Scene() const { return dz_None; }
   // Stands under a level's start now (game/levelflow/limit_time_banner.h). The first event that has one shows it.
   virtual Orvane_PrefabName Banner() const { return m_None; }

@@ -3,7 +3,7 @@
 // Most are opened without arguments; the others take, in this order, and do without what is left out:
 //
 //   dz_Level                       GameMode, level or round
-//   dz_Victory                     did the lava go on?
+//   dz_Victory                     the view that shows afterwards how an event went on
 //   dz_QuitLevel                   what is lost: a list of Orvane_PropConfig
 //   dz_BuyProp                     ResKind, how many, price in coins
 //   dz_Awards                      what was granted: a list of Orvane_PropConfig[, key of the title, of the text]

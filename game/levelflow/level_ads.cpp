@@ -5,7 +5,6 @@
 #include "game/core/view_flow.h"
 #include "game/platform/ads_wrapper.h"
 #include "game/platform/interstitials.h"
-#include "game/platform/platform_mgr.h"
 
 namespace {
 

@@ -26,7 +26,7 @@ engine::Task GoHome() {
 void Orvane_UIPauseView::OnInit() {
   PopupView::OnInit();
   CloseOnTap(main_rect_func_rect_continue_btn(), dz_Pause);
-  OnTap(main_rect_func_rect_home_btn(), [this] { OnHomeClick(); });
+  OnTap(main_rect_func_rect_home_btn(), [] { RunTask(GoHome()); });
   switches_.Init({main_rect_sound_rect_sound_btn(), main_rect_sound_rect_sound_btn_sound_go(),
                   main_rect_sound_rect_sound_btn_sound_mute_go()},
                  {main_rect_sound_rect_music_btn(), main_rect_sound_rect_music_btn_music_go(),
@@ -41,5 +41,3 @@ void Orvane_UIPauseView::OnShow() {
                  main_rect_tittle_img_tittle_txt());
   switches_.Refresh();
 }
-
-void Orvane_UIPauseView::OnHomeClick() { RunTask(GoHome()); }

@@ -15,8 +15,6 @@ class Orvane_UIPauseView final : public PopupView<Orvane_UIPauseViewBinding, dz_
   void OnClose() override { pause_.reset(); }
 
  private:
-  void OnHomeClick();
-
   SoundSwitches switches_;
   std::optional<PauseHold> pause_;
 };

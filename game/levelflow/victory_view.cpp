@@ -6,6 +6,7 @@
 #include "game/core/sound_mgr.h"
 #include "game/core/task_runner.h"
 #include "game/core/view_flow.h"
+#include "game/events/event.h"
 #include "game/events/win_streak/win_streak_mgr.h"
 #include "game/levelflow/difficulty_look.h"
 #include "game/levelflow/level_ads.h"
@@ -23,7 +24,6 @@ using engine::Ease;
 namespace {
 
 constexpr glm::vec2 kTimeAlone = {20, 0}, kTimeAboveGains = {20, 53.24f};
-constexpr int kLavaWon = 1;  // the mode of its scene
 
 Orvane_GameMgr& Game() { return Orvane_GameMgr::GetInstance(); }
 
@@ -186,8 +186,7 @@ void Orvane_UIVictoryView::GoOn() {
 }
 
 void Orvane_UIVictoryView::GoHome() {
-  bool lava = lava_advanced_ && ResourceMgr::LastLavaStage != PrefsStore::GetInt(cv_Z4K9LavaActivityStage);
-  if (lava && UIMgr::GetInstance().OpenView(dz_LavaActivity, {kLavaWon})) return;
+  if (scene_ != dz_None && UIMgr::GetInstance().OpenView(scene_, {GameEvent::kWon})) return;
   GameStateMgr::SwitchState(gv_Main);
 }
 

@@ -21,7 +21,7 @@ class Orvane_UIVictoryView final : public PopInView<Orvane_UIVictoryViewBinding>
   void OnClose() override;
   engine::Task PlayOpenAnim() override;
 
-  void SetLavaAdvanced(bool advanced) { lava_advanced_ = advanced; }
+  void SetScene(UIViewId view) { scene_ = view; }
   void OnVideoOver(AdPlacement place);
   void OnVideoCancel(AdPlacement place);
   void ShowCoins(int coins);  // that the ad before home brought
@@ -41,7 +41,8 @@ class Orvane_UIVictoryView final : public PopInView<Orvane_UIVictoryViewBinding>
   WidgetList<Orvane_UIGameLoseNode> gained_;
   Orvane_UITopWidget* bar_ = nullptr;
   Orvane_UICommonShowCoin* coins_ = nullptr;
-  bool lava_advanced_ = false, ad_on_click_ = false;
+  UIViewId scene_ = dz_None;  // of an event, before home
+  bool ad_on_click_ = false;
   bool asked_ = false;    // for a video, since it opened
   bool leaving_ = false;  // the player has chosen where to
 };
@@ -49,5 +50,5 @@ class Orvane_UIVictoryView final : public PopInView<Orvane_UIVictoryViewBinding>
 class Orvane_UIVictoryViewCtrl final : public UIViewCtrl<Orvane_UIVictoryView> {
  public:
   Orvane_UIVictoryViewCtrl();
-  void OnOpen(const Args& args) override { View->SetLavaAdvanced(args.Bool(0)); }
+  void OnOpen(const Args& args) override { View->SetScene(args.Enum(0, dz_None)); }
 };

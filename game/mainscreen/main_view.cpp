@@ -6,7 +6,6 @@
 #include "engine/data/clock.h"
 #include "engine/draw/device.h"
 #include "engine/draw/texture.h"
-#include "engine/ui/controls.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/event_system.h"
 #include "game/core/log.h"

@@ -10,7 +10,7 @@ EventGain CrownLevel::Gain(const WonLevel& level) const {
   constexpr Orvane_SpriteName icons[] = {q_None, q_UI_ICON_COMMON_CROWN_LV_1, q_UI_ICON_COMMON_CROWN_LV_2,
                                          q_UI_ICON_COMMON_CROWN_LV_3};
   if (!CommonUtil::IsCrownOpen(ResourceMgr::LastLevel, level.mode)) return {};
-  return {1, icons[ResourceMgr::GetCrowns()], true, false};
+  return {.count = 1, .icon = icons[ResourceMgr::GetCrowns()], .large = true, .counted = false};
 }
 
 void CrownLevel::LevelWon(const WonLevel& level) {

@@ -183,7 +183,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   void CheckSlotFull();
   bool AnythingInTheBarMoves() const;
   engine::Task RunSlotFull();
-  engine::Task RunVictory(bool lavaAdvanced);
+  engine::Task RunVictory(UIViewId scene);
   engine::Task RunFail(UIViewId scene);
   // boosters.cpp
   void BlowFloorEntities();

@@ -11,6 +11,7 @@
 #include "game/core/reward_tables.h"
 #include "game/core/sound_mgr.h"
 #include "game/core/task_runner.h"
+#include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
 #include "game/match/game_mgr.h"

@@ -9,7 +9,6 @@
 #include "game/core/task_runner.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
-#include "game/core/view_flow.h"
 #include "game/match/game_mgr.h"
 #include "game/match/game_view.h"
 #include "game/state/economy.h"

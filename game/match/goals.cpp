@@ -7,6 +7,7 @@
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
+#include "game/events/event.h"
 #include "game/match/game_mgr.h"
 
 void Orvane_GameMgr::ChangeGoal(const std::string& id, int delta) {
@@ -86,18 +87,17 @@ engine::Task Orvane_GameMgr::RunSlotFull() {
 }
 
 // The last three burst before the player is cheered.
-engine::Task Orvane_GameMgr::RunVictory(bool lavaAdvanced) {
+engine::Task Orvane_GameMgr::RunVictory(UIViewId scene) {
   {
     InputLock lock;
     while (AnythingInTheBarMoves()) co_await engine::NextFrame{};
   }
-  UIMgr::GetInstance().OpenView(dz_Victory, {lavaAdvanced});
+  UIMgr::GetInstance().OpenView(dz_Victory, {scene});
 }
 
 engine::Task Orvane_GameMgr::RunFail(UIViewId scene) {
-  constexpr int kLost = 2;
   if (scene != dz_None) {
-    UIMgr::GetInstance().OpenView(scene, {kLost});
+    UIMgr::GetInstance().OpenView(scene, {GameEvent::kLost});
     co_await CommonUtil::WaitViewClosed(scene);
   }
   UIMgr::GetInstance().OpenView(dz_Fail);

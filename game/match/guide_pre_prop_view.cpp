@@ -8,9 +8,8 @@
 
 void Orvane_UIGuidePrePropView::OnInit() {
   Orvane_UIGuidePrePropViewBinding::OnInit();
-  auto close = [] { UIMgr::GetInstance().CloseView(dz_GuidePreProp); };
-  bg_close_go().button().OnClick = close;
-  OnTap(desc_rect_continue_btn(), [close] { close(); });
+  bg_close_go().button().OnClick = [] { UIMgr::GetInstance().CloseView(dz_GuidePreProp); };
+  CloseOnTap(desc_rect_continue_btn(), dz_GuidePreProp);
   speech_.Init({desc_rect_bubble_img(), desc_rect_desc_txt(), desc_rect_continue_btn()}, desc_rect_mascot_img());
   arrow_pos_rect().button().OnClick = [this] { OnNodeClick(); };
   Bob();

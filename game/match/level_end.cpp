@@ -125,7 +125,7 @@ void Orvane_GameMgr::FinishLevel(bool victory, bool quit) {
 
   if (victory) {
     BookVictory(current, fps);
-    RunInLevel(RunVictory(scene != dz_None));
+    RunInLevel(RunVictory(scene));
   } else {
     SoundMgr::GetInstance().PlaySound(o_SOUND_LOSE, 0.01f, 1);
     ResourceMgr::AddLevelFailTime(Level);

@@ -6,7 +6,6 @@
 #include "game/core/prefs_store.h"
 #include "game/core/res_mgr.h"
 #include "game/core/sound_mgr.h"
-#include "game/core/task_runner.h"
 #include "game/core/ui_mgr.h"
 #include "game/match/game_mgr.h"
 #include "game/platform/ads_wrapper.h"

@@ -2,9 +2,7 @@
 
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/common_texts.h"
-#include "game/core/localization.h"
 #include "game/core/task_runner.h"
-#include "game/platform/platform_mgr.h"
 #include "game/platform/video_entries.h"
 #include "game/shop/gift_packages.h"
 #include "game/shop/pay_life_card.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/core/prefs_store.h"
-#include "game/core/prop_config.h"
 #include "game/core/real_time.h"
 #include "game/core/time_util.h"
 #include "game/state/economy.h"

@@ -9,6 +9,7 @@
 #include "engine/data/words.h"
 #include "game/core/asset_cipher.h"
 #include "game/core/log.h"
+#include "game/core/prefs_store.h"
 #include "game/core/text_assets.h"
 #include "game/platform/ads_wrapper.h"
 

@@ -1,6 +1,5 @@
 #include "game/state/save_fields.h"
 
-#include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/prefs_store.h"
 #include "game/platform/device_services.h"
 #include "game/state/economy.h"

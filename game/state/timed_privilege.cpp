@@ -1,7 +1,6 @@
 #include "game/state/timed_privilege.h"
 
 #include "game/backend/wrapper/backend_mgr.h"
-#include "game/core/common_texts.h"
 #include "game/core/event_system.h"
 #include "game/events/event.h"
 #include "game/platform/platform_mgr.h"

@@ -4,7 +4,6 @@
 
 #include "engine/data/complain.h"
 #include "engine/ui/pointer.h"
-#include "engine/ui/templates.h"
 #include "game/core/event_system.h"
 #include "game/core/localization.h"
 #include "game/core/looks.h"

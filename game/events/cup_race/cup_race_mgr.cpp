@@ -2,7 +2,6 @@
 
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/event_system.h"
-#include "game/core/ui_mgr.h"
 #include "game/events/event_task.h"
 #include "game/events/group_rank/own_place.h"
 #include "game/events/sky_race/sky_race_mgr.h"

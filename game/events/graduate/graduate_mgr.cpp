@@ -6,11 +6,11 @@
 
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/core/event_system.h"
-#include "game/core/log.h"
 #include "game/events/group_rank/own_place.h"
 #include "game/platform/device_services.h"
 #include "game/platform/platform_mgr.h"
 #include "game/state/economy.h"
+#include "game/state/level_config.h"
 #include "game/state/online_params.h"
 #include "game/state/save_fields.h"
 

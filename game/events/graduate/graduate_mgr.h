@@ -9,7 +9,6 @@
 #include "game/core/shared_task.h"
 #include "game/core/singleton.h"
 #include "game/events/event.h"
-#include "game/state/level_config.h"
 
 class Orvane_GraduateMgr final : public Singleton<Orvane_GraduateMgr>, public GameEvent {
  public:

@@ -3,11 +3,12 @@
 
 #include "engine/data/every.h"
 #include "game/core/widget_list.h"
+#include "game/events/event.h"
 #include "game/events/lava/lava_widgets.h"
 
 class Orvane_UILavaActivityView final : public Orvane_UILavaActivityViewBinding {
  public:
-  enum Mode { kNormal, kWon, kFailed };  // what the last level brought
+  enum Mode { kNormal, kWon = GameEvent::kWon, kFailed = GameEvent::kLost };  // what the last level brought
   void SetMode(Mode mode) { mode_ = mode; }
 
   void OnInit() override;

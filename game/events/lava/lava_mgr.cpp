@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/core/common_texts.h"
+#include "game/core/event_system.h"
 #include "game/core/log.h"
 #include "game/core/random_picks.h"
 #include "game/events/event_task.h"

@@ -4,7 +4,6 @@
 #include <numbers>
 
 #include "game/backend/wrapper/backend_mgr.h"
-#include "game/core/common_texts.h"
 #include "game/core/localization.h"
 #include "game/core/pop_param.h"
 #include "game/core/sound_mgr.h"

@@ -6,6 +6,7 @@
 
 #include "engine/data/every.h"
 #include "engine/motion/tween.h"
+#include "game/core/binding.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/view_flow.h"
 #include "game/events/races/group_race.h"

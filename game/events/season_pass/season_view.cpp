@@ -8,7 +8,6 @@
 #include "game/core/task_runner.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
-#include "game/platform/ads_wrapper.h"
 #include "game/platform/platform_mgr.h"
 #include "game/state/feature_records.h"
 #include "game/widgets/box_bubble.h"
@@ -25,8 +24,6 @@ const SeasonStage& StageOf(int stage) { return Orvane_SeasonPassMgr::Stages()[st
 void OfferPass() {
   if (Season().IsPassOnOffer()) UIMgr::GetInstance().OpenView(dz_BuyPass, {fo_BuyPass});
 }
-
-void ClickPass() { OfferPass(); }
 
 void Explain() { UIMgr::GetInstance().OpenView(dz_PassIntro); }
 
@@ -61,8 +58,8 @@ void Orvane_UISeasonView::OnInit() {
   CloseOnTap(top_rect_close_btn(), dz_Season);
   OnTap(top_rect_info_btn(), Explain);
   OnTap(top_rect_main_top_rect_season_pro_go(), Explain);
-  OnTap(top_rect_main_top_rect_activate_btn(), ClickPass);
-  OnTap(list->Find("season_flag_rect/pay_flag_go"), ClickPass);
+  OnTap(top_rect_main_top_rect_activate_btn(), OfferPass);
+  OnTap(list->Find("season_flag_rect/pay_flag_go"), OfferPass);
 }
 
 void Orvane_UISeasonView::OnShow() {

@@ -3,7 +3,6 @@
 #include <limits>
 
 #include "game/backend/wrapper/backend_mgr.h"
-#include "game/core/ui_mgr.h"
 #include "game/state/economy.h"
 
 using std::chrono::days;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/data/clock.h"
 #include "engine/draw/device.h"
 #include "game/core/localization.h"
 #include "game/core/sound_mgr.h"

@@ -21,7 +21,6 @@
 #include "game/start/game_state.h"
 #include "game/state/economy.h"
 #include "game/state/item_mgr.h"
-#include "game/state/online_params.h"
 #include "game/widgets/bubbles.h"
 
 using CommonUtil::ColorFromRgb;

@@ -4,6 +4,7 @@
 
 #include <functional>
 
+#include "engine/app/task.h"
 #include "game/mainscreen/home/pops.h"
 
 namespace engine {

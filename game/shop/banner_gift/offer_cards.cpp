@@ -8,7 +8,6 @@
 #include "game/shop/discount.h"
 #include "game/shop/gift_packages.h"
 #include "game/shop/offer_popup.h"
-#include "game/widgets/prop_widgets.h"
 
 void Orvane_UIGiftPackageScrollAward::SetProp(const Orvane_PropConfig& award) {
   CommonUtil::ShowIcon(bg_img(), award.type);

@@ -7,6 +7,7 @@
 #include "game/core/localization.h"
 #include "game/core/looks.h"
 #include "game/core/prefs_store.h"
+#include "game/core/res_mgr.h"
 #include "game/core/task_runner.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/view_flow.h"

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/ui/layout_group.h"
-#include "game/backend/wrapper/backend_mgr.h"
+#include "game/backend/wrapper/haldor_define.h"
 #include "game/core/localization.h"
 #include "game/core/log.h"
 #include "game/core/looks.h"

@@ -2,10 +2,9 @@
 
 #include <algorithm>
 
+#include "game/core/event_system.h"
 #include "game/core/task_runner.h"
-#include "game/core/ui_mgr.h"
 #include "game/events/event_task.h"
-#include "game/state/economy.h"
 #include "game/state/online_params.h"
 
 using enum TeamJoinResult;

@@ -75,7 +75,6 @@ class TeamEvent : public GameEvent {
   void Close();
   int GetLevelsPassed() const;  // since the event began
   void Track(const char* what, PlatformMgr::Props details) const;
-  // Grants and shows it.
 
  private:
   engine::Task Ask() const;

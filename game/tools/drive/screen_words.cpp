@@ -15,7 +15,6 @@
 #include "engine/ui/text.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
-#include "game/core/view_flow.h"
 #include "game/levelflow/show_fly.h"
 #include "game/mainscreen/main_view.h"
 #include "game/tools/drive/drive.h"

@@ -1,6 +1,5 @@
 // Lives that the player asks his team for, and what the team's board pays him.
 #include "game/teams/team_board/board_rules.h"
-#include "game/platform/platform_mgr.h"
 #include "game/state/economy.h"
 #include "game/teams/team_hints.h"
 #include "tests/unit/backend_wrapper/wrapper.h"

@@ -9,8 +9,6 @@
 #include "tests/unit/backend_wrapper/wrapper.h"
 
 using std::chrono::hours;
-using testing::ElementsAre;
-using testing::IsEmpty;
 using enum TeamJoinResult;
 
 class TeamEvents : public Wrapper {

@@ -12,7 +12,6 @@
 #include "game/core/hooks.h"
 #include "game/core/init_screen.h"
 #include "game/core/ui_view_root.h"
-#include "game/core/view_flow.h"
 #include "game/start/game_state.h"
 #include "tests/unit/folder.h"
 #include "tests/unit/frames.h"

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "game/state/economy.h"
+#include "game/state/level_config.h"
 #include "game/state/online_params.h"
 #include "tests/unit/state/world.h"
 

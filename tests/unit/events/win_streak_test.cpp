@@ -3,7 +3,6 @@
 
 #include "game/events/win_streak/win_streak_mgr.h"
 #include "game/state/economy.h"
-#include "game/state/feature_records.h"
 #include "game/state/online_params.h"
 #include "tests/unit/state/world.h"
 

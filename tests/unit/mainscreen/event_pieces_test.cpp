@@ -8,8 +8,6 @@
 #include "game/widgets/time_left.h"
 #include "tests/unit/mainscreen/all_views.h"
 
-using testing::ElementsAre;
-
 namespace {
 
 class EventPieces : public testing::Test {

@@ -2,7 +2,6 @@
 #include <gmock/gmock.h>
 
 #include "engine/draw/device.h"
-#include "engine/ui/canvas.h"
 #include "game/core/event_system.h"
 #include "game/core/prefs_store.h"
 #include "game/widgets/horizon_scroll.h"

@@ -6,7 +6,6 @@
 #include "engine/data/settings.h"
 #include "engine/draw/device.h"
 #include "engine/scene/scene.h"
-#include "engine/ui/pointer.h"
 #include "game/core/prefs_store.h"
 #include "game/core/ui_view_root.h"
 #include "game/match/game_mgr.h"

@@ -4,7 +4,6 @@
 #include "engine/data/paths.h"
 #include "engine/data/settings.h"
 #include "engine/scene/object.h"
-#include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
 #include "game/events/event.h"
 #include "game/mainscreen/home/home_entry.h"

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "game/state/daily_mgr.h"
-#include "game/state/economy.h"
 #include "game/state/item_mgr.h"
 #include "game/state/timed_activity.h"
 #include "world.h"

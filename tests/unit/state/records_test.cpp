@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "game/backend/wrapper/haldor_define.h"
-#include "game/state/economy.h"
 #include "game/state/feature_records.h"
 #include "game/state/launch.h"
 #include "game/state/save_fields.h"
