@@ -139,7 +139,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   void TrackLevelEnd(const char* event, const FpsRecord* fps = nullptr) const;
   void TrackRevive(int price, bool video) const;
 
-  std::vector<Orvane_CollectShowData> GetCollectShowData(bool noCrown) const;
+  std::vector<Orvane_CollectShowData> GetCollectShowData(bool onlyCounted) const;
 
   // Kept by ClockHold (pause_hold.h).
   void AddPause(int change) { pauses_ += change; }

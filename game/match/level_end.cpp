@@ -72,9 +72,9 @@ WonLevel Orvane_GameMgr::AsWon() const {
 }
 
 // After a win: what it brought. The win raised the factors of the next one, so events cannot be asked any more.
-std::vector<Orvane_CollectShowData> Orvane_GameMgr::GetCollectShowData(bool noCrown) const {
+std::vector<Orvane_CollectShowData> Orvane_GameMgr::GetCollectShowData(bool onlyCounted) const {
   auto list = State == GameState::End && IsVictory ? brought_ : CollectGains();
-  if (noCrown) std::erase_if(list, [](const auto& line) { return line.Count == 0; });
+  if (onlyCounted) std::erase_if(list, [](const auto& line) { return line.Count == 0; });
   return list;
 }
 
