@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/data/clock.h"
 #include "engine/data/complain.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_pass.h"
@@ -28,6 +29,21 @@ struct Finger {
   int presses = 0;
 };
 std::map<int, Finger> fingers;
+
+// The last click. A second tap on the same spot means the same thing: when something else has come there meanwhile,
+// nobody has seen it yet.
+struct Click {
+  Ref<Object> on;
+  glm::vec2 position{0};
+  double time = -1;
+} last_click;
+
+bool IsSecondTap(const Object* target, const PointerEvent& event) {
+  constexpr double kSeconds = 0.5;
+  constexpr float kFingertip = 50;  // units
+  return !(last_click.on == target) && TheClock().Now() - last_click.time < kSeconds &&
+         glm::distance(event.position, last_click.position) < kFingertip * canvases::PixelsPerUnit();
+}
 
 // Every live target on an object. By index: what is called may add and remove components, or end the object.
 template <class F>
@@ -73,6 +89,7 @@ void Hover(Finger& finger, const PointerEvent& event, Object* hit) {
 
 void Press(Finger& finger, const PointerEvent& event) {
   finger.pressed = TargetOf(event.hit.Get());
+  if (IsSecondTap(finger.pressed.Get(), event)) finger.pressed = nullptr;
   auto drags = [](const PointerTarget& t) { return t.HandlesDrags(); };
   std::vector<Ref<Object>> may_drag;
   for (Object* o = Nearest(event.hit.Get(), drags); o; o = Nearest(o->Parent(), drags)) may_drag.emplace_back(o);
@@ -114,6 +131,7 @@ void Lift(Finger& finger, const PointerEvent& event, bool cancelled) {
   Ref<Object> pressed = finger.pressed;
   bool click = pressed && finger.may_click && !cancelled && pressed == TargetOf(event.hit.Get());
   Tell(pressed, [&](PointerTarget& t) { t.PointerUp(event); });
+  if (click) last_click = {pressed, event.position, TheClock().Now()};
   if (click) Tell(pressed, [&](PointerTarget& t) { t.PointerClick(event); });
   if (finger.dragging) Tell(finger.dragged, [&](PointerTarget& t) { t.EndDrag(event); });
   Hover(finger, event, nullptr);

@@ -78,6 +78,8 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
   engine::Tween deal_motion_, tray_motion_;
 
   std::array<Orvane_UIGamePropNode*, 4> props_{};
+  ResKind used_ = fr_None;  // last, and when
+  double used_at_ = 0;
   std::vector<Orvane_UIGameCollectNode*> collected_;
 
   int shown_seconds_ = -1;

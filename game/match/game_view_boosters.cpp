@@ -1,6 +1,7 @@
 // The buttons of a level's screen: a booster is used, or has to be bought; undo sweeps the bar.
 #include <algorithm>
 
+#include "engine/data/clock.h"
 #include "game/core/prefs_store.h"
 #include "game/core/product_tables.h"
 #include "game/core/res_mgr.h"
@@ -35,14 +36,19 @@ void Orvane_UIGameView::RefreshProp(ResKind kind) {
 void Orvane_UIGameView::OnPropClick(ResKind kind) {
   Orvane_GameMgr& game = Game();
   if (game.State != GameState::Play) return;  // nothing is paid for a level that is over
+  constexpr double kSecondTap = 0.5;          // wants neither another one nor the shop
+  double now = engine::TheClock().Now();
+  if (kind == used_ && now - used_at_ < kSecondTap) return;
   if (PrefsStore::GetInt(cv_Z4K9CurLevel) < RewardTables::PropUnlockLevels[kind - fr_Prop1]) return;
   if (kind == fr_Prop2 && (game.GetSlotCount() == 0 || !game.IsSlotBarSettled())) return;
   std::function<bool()> use = [this] { return PullWithMagnet(); };
   if (kind == fr_Prop2) use = [this] { return StartUndoSweep(); };
   if (kind == fr_Prop3) use = [this] { return BlowWithFan(); };
   if (kind == fr_Prop4) use = [&game] { return game.UseFreeze(); };
-  auto heard = [kind, use] {
+  auto heard = [this, kind, use, now] {
     if (!use()) return false;
+    used_ = kind;
+    used_at_ = now;
     SoundMgr::GetInstance().PlaySound(kSounds[kind - fr_Prop1], 0.01f, 0.7f);
     return true;
   };

@@ -183,13 +183,14 @@ void GoHome(const Words& words) {
     resting = !waits && home ? resting + 1 : 0;
     if (waits || home) continue;
     if (wanted != dz_None && UIMgr::GetInstance().IsUIOpen(wanted)) return;
-    if (hands::PopupInFront() && hands::FindButton(bubble)) {
-      PressKey("escape");
-      continue;
+    auto find_bubble = [&] { return hands::PopupInFront() ? hands::FindButton(bubble) : std::nullopt; };
+    if (find_bubble()) PressKey("escape");
+    std::optional<glm::vec2> button = find_bubble();  // a guide's, which goes on by a touch alone
+    if (!button) {
+      button = UIMgr::GetInstance().IsUIOpen(dz_Quit) ? hands::FindButton(stay)
+               : hands::PopupInFront()                ? hands::FindButton(way)
+                                                      : hands::FindButton(from_level);
     }
-    std::optional<glm::vec2> button = UIMgr::GetInstance().IsUIOpen(dz_Quit) ? hands::FindButton(stay)
-                                      : hands::PopupInFront()                ? hands::FindButton(way)
-                                                                             : hands::FindButton(from_level);
     if (button) Tap(*button);
   }
   if (wanted != dz_None) throw Failure("did not open");

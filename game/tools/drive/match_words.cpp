@@ -110,18 +110,18 @@ std::optional<glm::vec2> FindOnTop() {
   return best;
 }
 
-// Taps what the goals want, until the level is won. A lesson on the way is followed.
+// Taps what the goals want, until the level is won. A lesson on the way is followed, an offer refused.
 void Win(const Words& words) {
-  constexpr const char* pointed_at[] = {"hand_pos_rect"};
+  constexpr const char* way_on[] = {"hand_pos_rect", "refuse_txt"};
   constexpr int kMost = 600;  // taps
   StartLevel(words);
   PlaySeconds(3);  // first everything falls
   for (int taps = 0; Game().State == GameState::Play; ++taps) {
     if (taps == kMost) throw Failure("is not won");
     if (hands::PopupInFront()) {
-      std::optional<glm::vec2> hand = hands::FindButton(pointed_at);
-      if (!hand) throw Failure("a view lies over the level");
-      Tap(*hand);
+      std::optional<glm::vec2> button = hands::FindButton(way_on);
+      if (!button) throw Failure("a view lies over the level");
+      Tap(*button);
       PlaySeconds(0.2);
       continue;
     }

@@ -15,6 +15,7 @@
 #include "engine/ui/text.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
+#include "game/core/z_event_listener.h"
 #include "game/levelflow/show_fly.h"
 #include "game/mainscreen/main_view.h"
 #include "game/tools/drive/drive.h"
@@ -79,6 +80,12 @@ bool IsPoint(const std::string& target) {
 }
 
 // Points count from the upper left corner in units of the canvas, y down.
+glm::vec2 PixelOf(const Object& element) {
+  const engine::Rect& rect = *element.GetRect();
+  glm::vec3 middle = element.ToWorld(glm::vec3((rect.LocalMin() + rect.LocalMax()) / 2.0f, 0));
+  return engine::canvases::InterfaceCamera().WorldToPixel(middle);
+}
+
 glm::vec2 PixelOf(const std::string& target) {
   float unit = engine::canvases::PixelsPerUnit();
   if (IsPoint(target)) {
@@ -86,10 +93,8 @@ glm::vec2 PixelOf(const std::string& target) {
     return {point.x, static_cast<float>(engine::device::ScreenSize().y) - point.y};
   }
   Object& element = Element(target);
-  engine::Rect* rect = element.GetRect();
-  if (!rect) throw Failure("has no rectangle: " + target);
-  glm::vec3 middle = element.ToWorld(glm::vec3((rect->LocalMin() + rect->LocalMax()) / 2.0f, 0));
-  return engine::canvases::InterfaceCamera().WorldToPixel(middle);
+  if (!element.GetRect()) throw Failure("has no rectangle: " + target);
+  return PixelOf(element);
 }
 
 int FingerOf(const Words& words, size_t at) { return words.size() > at ? static_cast<int>(Number(words[at])) : 0; }
@@ -142,6 +147,37 @@ void PrintTree(const Object& object, int depth) {
   if (!object.ActiveSelf()) line << "  (inactive)";
   Print(line.str());
   for (const Object* child : object.Children()) PrintTree(*child, depth + 1);
+}
+
+bool HearsTaps(const Object& object) {
+  auto* listener = object.Get<Orvane_ZEventListener>();
+  return (listener && listener->ActiveAndEnabled() && (listener->OnClick || listener->OnMouseDown)) ||
+         object.Get<engine::Toggle>() || object.Get<engine::InputField>();
+}
+
+// As a target names it.
+std::string PathTo(const Object& object, const Object& top) {
+  std::string path;
+  for (const Object* at = &object; at != &top; at = at->Parent()) {
+    int place = 0;
+    for (const Object* child : at->Parent()->Children()) {
+      place += child->Name() == at->Name();
+      if (child == at) break;
+    }
+    path = "/" + at->Name() + (place > 1 ? "#" + std::to_string(place) : "") + path;
+  }
+  return path;
+}
+
+// What a finger can tap now: no other element lies over its middle.
+void PrintButtons(const Object& object, const Object& top, const std::string& view) {
+  if (!Shown(object)) return;
+  if (object.GetRect() && HearsTaps(object)) {
+    const Object* hit = engine::pointer::FirstUnder(PixelOf(object));
+    while (hit && hit != &object && !hit->Get<engine::PointerTarget>()) hit = hit->Parent();
+    if (hit == &object) Print(view + PathTo(object, top));
+  }
+  for (const Object* child : object.Children()) PrintButtons(*child, top, view);
 }
 
 void Drag(const Words& words) {
@@ -205,6 +241,12 @@ void AddScreenWords() {
   AddCommand("key", [](const Words& w) { PressKey(w.at(0)); });
   AddCommand("resize", Resize);
   AddCommand("fine", [](const Words& w) { engine::device::SetFine(w.at(0) == "on"); });
+  AddCommand("buttons", [](const Words&) {
+    for (UIViewId id : UIMgr::GetInstance().GetOpenViews()) {
+      const Object& view = UIMgr::GetInstance().GetView(id)->GetObject();
+      PrintButtons(view, view, "dz_" + std::string(NameOf(id)));
+    }
+  });
   AddCommand("text", [](const Words& w) { Print(TextOf(w.at(0))); });
   AddCommand("rect", [](const Words& w) { Print(BoxOf(w.at(0))); });
   AddCommand("tree", [](const Words& w) { PrintTree(Element(w.at(0)), 0); });

@@ -64,6 +64,25 @@ TEST_F(PointerTest, TapsReachTheNearestTargetOfWhatLiesInFront) {
   EXPECT_EQ(Said(), "");
 }
 
+TEST_F(PointerTest, ASecondTapMeansWhatTheFirstOneMet) {
+  Listen(Box("below", nullptr, {0, 0}, {700, 1200}).GetObject());
+  Object& close = Box("close", nullptr, {0, 0}, {100, 100}).GetObject();
+  Listen(close);
+  Tap({0, 0});
+  TapAgain({5, 0});
+  EXPECT_EQ(Said(), "close.down close.up close.click close.down close.up close.click ");
+  close.SetActive(false);
+  TapAgain({0, 5});
+  EXPECT_EQ(Said(), "") << "nobody has seen what lies below";
+  TapAgain({200, 0});
+  EXPECT_EQ(Said(), "below.down below.up below.click ") << "who aims means it";
+  close.SetActive(true);
+  Tap({0, 0});
+  close.SetActive(false);
+  Tap({0, 0});
+  EXPECT_EQ(Said(), "close.down close.up close.click below.down below.up below.click ") << "and who looks first";
+}
+
 TEST_F(PointerTest, HiddenMaskedAndSilentElementsLetTapsThrough) {
   Listen(Box("back", nullptr, {0, 0}, {700, 1200}).GetObject());
   Object& page = Box("page", nullptr, {0, 0}, {300, 300}).GetObject();

@@ -17,6 +17,7 @@ struct UiTest : testing::Test {
     device::Resize({720, 1280});
     root.Add<Canvas>().SetStage(Canvas::Stage::kRoot);
     root.Add<Raycaster>();
+    Look();
   }
   ~UiTest() override {
     root.Destroy();
@@ -40,11 +41,19 @@ struct UiTest : testing::Test {
   }
   static glm::vec2 Pixel(glm::vec2 from_middle) { return from_middle + glm::vec2(device::ScreenSize()) * 0.5f; }
 
+  // Long enough for the next tap to be no second one.
+  static void Look() {
+    for (int i = 0; i < 6; ++i) TheClock().Advance(0.1);
+  }
   void Touch(input::TouchPhase phase, glm::vec2 from_middle, int finger = 0) {
     input::PostTouch(finger, phase, Pixel(from_middle));
     Frame();
   }
   void Tap(glm::vec2 from_middle) {
+    Look();
+    TapAgain(from_middle);
+  }
+  void TapAgain(glm::vec2 from_middle) {
     Touch(input::TouchPhase::kBegan, from_middle);
     Touch(input::TouchPhase::kEnded, from_middle);
   }
