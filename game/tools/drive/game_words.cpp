@@ -169,7 +169,7 @@ void GoHome(const Words& words) {
   constexpr const char* way[] = {"hand_pos_rect", "home_btn",    "quit_btn",    "close_btn", "continue_btn",
                                  "claim_btn",     "open_btn",    "refuse_txt",  "claim_txt", "close_txt",
                                  "close_go",      "bg_close_go", "continue_go", "guide_rect"};
-  constexpr const char* bubble[] = {"bubble_rect"};  // a touch would go on to what lies below it
+  constexpr const char* bubble[] = {"bubble_rect"};  // a touch goes on to what lies below it: only a lesson wants one
   constexpr const char* from_level[] = {"pause_btn"};
   constexpr const char* stay[] = {"stay_btn"};  // at home "quit" ends the game
   constexpr int kMost = 60 * 60, kRest = 15;    // frames
@@ -183,14 +183,13 @@ void GoHome(const Words& words) {
     resting = !waits && home ? resting + 1 : 0;
     if (waits || home) continue;
     if (wanted != dz_None && UIMgr::GetInstance().IsUIOpen(wanted)) return;
-    auto find_bubble = [&] { return hands::PopupInFront() ? hands::FindButton(bubble) : std::nullopt; };
-    if (find_bubble()) PressKey("escape");
-    std::optional<glm::vec2> button = find_bubble();  // a guide's, which goes on by a touch alone
-    if (!button) {
-      button = UIMgr::GetInstance().IsUIOpen(dz_Quit) ? hands::FindButton(stay)
-               : hands::PopupInFront()                ? hands::FindButton(way)
-                                                      : hands::FindButton(from_level);
+    if (auto talk = hands::PopupInFront() ? hands::FindButton(bubble) : std::nullopt) {
+      UIMgr::GetInstance().BackKeyDisabled ? Tap(*talk) : PressKey("escape");
+      continue;
     }
+    std::optional<glm::vec2> button = UIMgr::GetInstance().IsUIOpen(dz_Quit) ? hands::FindButton(stay)
+                                      : hands::PopupInFront()                ? hands::FindButton(way)
+                                                                             : hands::FindButton(from_level);
     if (button) Tap(*button);
   }
   if (wanted != dz_None) throw Failure("did not open");
