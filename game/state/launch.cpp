@@ -117,7 +117,9 @@ void InitOnLaunch() {
   ReportDays();
   HoursSinceLastLogin = WholeHours(now - (HasKey(cv_Z4K9LoginTime) ? login : GetTime(cv_Z4K9AppInstallTime)));
   LastLaunchPlayMinutes = std::floor(GetFloat(cv_Z4K9GameTimeLogin) / 60);
-  CountActiveDay();
+  // What the last run lived to see is counted already.
+  DateTime counted = std::max(TimeUtil::GetDate(login), TimeUtil::GetDate(GetTime(cv_Z4K9TimeResetCheckTime)));
+  if (TimeUtil::GetDate(now) > counted) Raise(cv_Z4K9ActiveDays, 1);
 
   // The counters still tell of the last launch.
   TrackLaunch(true);
@@ -135,10 +137,7 @@ void InitOnLaunch() {
 }
 
 void CountActiveDay() {
-  DateTime now = TimeUtil::GetLocalNow();
-  if (TimeUtil::GetDate(now) <= TimeUtil::GetDate(GetTime(cv_Z4K9LoginTime))) return;
-  Raise(cv_Z4K9ActiveDays, 1);
-  SetTime(cv_Z4K9LoginTime, now);
+  if (!TimeUtil::IsSameDay(TimeUtil::GetLocalNow(), GetTime(cv_Z4K9LoginTime))) Raise(cv_Z4K9ActiveDays, 1);
 }
 
 void TrackLaunch(bool cold) {

@@ -12,7 +12,7 @@ namespace PrefsStore {
 void InitEarly();             // before anything else reads a value
 void InitOnLaunch();          // after the platform is up, before the economy and the managers
 void TrackLaunch(bool cold);  // cold: the game was started; else it came back from the background
-void CountActiveDay();        // once a day, also for who never closes the game
+void CountActiveDay();        // at midnight: who never closes the game plays on another day
 
 // Figures of this launch, whole numbers.
 inline float HoursSinceLastLogin = 0;

@@ -130,7 +130,9 @@ void Orvane_UIMainHomePageWidget::TickPage() {
   entries_.Tick();
   AskTheTime();
   if (greeting_.Running() || ShowUnseenGoods()) return;
-  if (greeted_ != Today() && GetObject().Get<engine::Canvas>()->Enabled() && IsAlone()) Greet();
+  if (greeted_ == Today() || !GetObject().Get<engine::Canvas>()->Enabled()) return;
+  if (UIMgr::GetInstance().IsUIOpen(dz_ShowEntryBubble)) UIMgr::GetInstance().CloseView(dz_ShowEntryBubble);
+  if (IsAlone()) Greet();
 }
 
 // Until the backend has said it: the start may have had no network.
