@@ -91,15 +91,17 @@ void Pick(const Words& words) {
   if (words[0] != "any") throw Failure("none lies open: " + words[0]);
 }
 
-// What the goals want lies below others: away with those of which the rest of a three is in reach, the smallest rest
-// first.
+// What the goals want lies below others: away with those that go at a tap, or of which the rest of a three is in reach,
+// the smallest rest first.
 std::optional<glm::vec2> FindOnTop() {
   std::map<std::string, size_t> held;
   for (const Orvane_MatchEntity* entity : Game().SlotEntities) ++held[entity->Id];
   std::map<std::string, std::vector<glm::vec2>> open;
   glm::vec2 pixel;
   for (const Orvane_MatchEntity* entity : Game().FloorEntities) {
-    if (FindPoint(*entity, &pixel)) open[entity->Id].push_back(pixel);
+    if (!FindPoint(*entity, &pixel)) continue;
+    if (entity->Kind != fn_Normal) return pixel;
+    open[entity->Id].push_back(pixel);
   }
   std::optional<glm::vec2> best;
   size_t least = 4;
@@ -130,8 +132,7 @@ void Win(const Words& words) {
     if (goal == goals.end()) throw Failure("has no goals");
     std::optional<glm::vec2> thing = FindOpen(goal->Id);
     if (!thing) thing = FindOnTop();
-    if (!thing) throw Failure("none lies open: " + goal->Id);
-    Tap(*thing);
+    if (thing) Tap(*thing);  // else a lightning takes the last ones
     PlaySeconds(0.2);
   }
   if (!Game().IsVictory) throw Failure("lost");
