@@ -50,12 +50,6 @@ class BusyView {
   InputLock lock_;
 };
 
-// Over the whole screen, and left through a button that may lie above one of the screen below. Bubbles do not dim it
-// either.
-bool IsPage(const Orvane_UIConfig& row) {
-  return row.hideMain != dw_None || (row.layer < kTopLayer && row.goBack && row.bgMode == dv_None);
-}
-
 void SetTouchable(UIViewBase& view, bool on) {
   if (view.GR) view.GR->SetEnabled(on);
 }
@@ -194,10 +188,6 @@ engine::Task UIMgr::CloseTask(UIViewId id, UIViewCtrlBase* ctrl) {
     co_await ctrl->GetView()->PlayCloseAnim();
   }
   FinishClose(id, *ctrl);
-  if (!IsPage(*UIRegistry::GetUIConfig(id))) co_return;
-  constexpr double kSecondTap = 0.3;  // would open what nobody has seen yet
-  InputLock lock;
-  co_await engine::Seconds{kSecondTap};
 }
 
 // The main screen has to be seen again first: its own pictures stay.

@@ -1,10 +1,9 @@
 // Opens and closes every view by its id.
 //
 // A view is loaded when it is first opened and kept, hidden, after it closed. Input is locked while a view plays its
-// open or close animation, and for a moment after a page has closed; the dimmed background lies just under the topmost
-// view that wants one; the main view is told to hide behind views that cover it; the back key closes what was opened
-// last. A refusal changes nothing, is logged and returns false. Who starts the game offers a factory for each view; an
-// id without one is refused.
+// open or close animation; the dimmed background lies just under the topmost view that wants one; the main view is told
+// to hide behind views that cover it; the back key closes what was opened last. A refusal changes nothing, is logged
+// and returns false. Who starts the game offers a factory for each view; an id without one is refused.
 #pragma once
 
 #include <array>

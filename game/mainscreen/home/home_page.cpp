@@ -285,7 +285,7 @@ void Orvane_UIMainHomePageWidget::SettleUnfinishedLevel() {
   entries_.Refresh();
 }
 
-// Until the player goes on to a level; what is still due then greets him when he is back.
+// Until the player goes on to a level.
 engine::Task Orvane_UIMainHomePageWidget::ShowPops(Pops pops) {
   for (const MainPopEntry& pop : pops) {
     if (pop.open) engine::Guard("a pop-up", pop.open);

@@ -135,9 +135,6 @@ TEST_F(Views, TheMainScreenComesBackWhenNothingCoversItAnyMore) {
   EXPECT_EQ(told, "away away ");
   views.CloseView(dz_TeamBattleRank);  // while the other one is still on its way
   EXPECT_EQ(told, "away away back ");
-  PlaySeconds(0.3);
-  EXPECT_TRUE(views.GetOpenViews().empty());
-  EXPECT_GT(Orvane_UIViewRoot::Instance()->InputLockCount(), 0) << "a second tap would open what lies below";
   ZEventSystem::UnregisterAll(this);
 }
 
