@@ -1,5 +1,5 @@
-// Events of a test's own, behind the entries of home: what one line in each list brings. And all entries at once, in the
-// three shapes of screens, in German and Japanese. The pictures lie where it runs, as entries-*.png.
+// Events of a test's own, behind the entries of home: what one line in each list brings. And all entries at once, in
+// the three shapes of screens, in German and Japanese. The pictures lie where it runs, as entries-*.png.
 #include <cmath>
 #include <cstdio>
 #include <filesystem>
