@@ -173,7 +173,9 @@ std::string PathTo(const Object& object, const Object& top) {
 void PrintButtons(const Object& object, const Object& top, const std::string& view) {
   if (!Shown(object)) return;
   if (object.GetRect() && HearsTaps(object)) {
-    const Object* hit = engine::pointer::FirstUnder(PixelOf(object));
+    glm::vec2 middle = PixelOf(object), screen = engine::device::ScreenSize();
+    bool inside = middle.x >= 0 && middle.y >= 0 && middle.x < screen.x && middle.y < screen.y;
+    const Object* hit = inside ? engine::pointer::FirstUnder(middle) : nullptr;
     while (hit && hit != &object && !hit->Get<engine::PointerTarget>()) hit = hit->Parent();
     if (hit == &object) Print(view + PathTo(object, top));
   }
