@@ -117,8 +117,8 @@ void MeasureRest() {
   }
   auto both = [](const Numbers& n) { return Figure("%.1f s; %.1f at worst", n.Middle(), n.Share(1)); };
   Tell("150 things have fallen: no pixel moves after", both(still), "2.5 s");
-  Tell("  all sleep after", both(asleep), "5 s");
-  Tell("  a step while they sleep", Figure("%.3f ms", step.Middle()), "0.1 ms");
+  Tell("  all sleep after", both(asleep), "2.9 s");
+  Tell("  a step while they sleep", Figure("%.3f ms", step.Middle()), "0.07 ms");
 }
 
 // Both heaps step by turns, so that whatever else the machine does slows both.
@@ -163,8 +163,7 @@ void MeasurePhysics() {
     alone.push_back(ThreadMs() - middle);
   }
   Tell("200 things fall and settle: a step",
-       Figure("%.1f ms; %.0f %% of Bullet alone", ours.Sum() / kSteps, 100 * ours.Sum() / alone.Sum()),
-       "3 to 6 ms; 110 %");
+       Figure("%.1f ms; %.0f %% of Bullet alone", ours.Sum() / kSteps, 100 * ours.Sum() / alone.Sum()), "110 %");
 }
 
 }  // namespace speed

@@ -30,10 +30,10 @@ void MeasureHome() {
   StartGame();
   ReachMainScreen();
   PlaySeconds(5);
-  MeasureFrames("home at rest: our own work in a frame", "0.2 ms");
+  MeasureFrames("home at rest: our own work in a frame", "0.07 ms");
   engine::device::DrawFrame();
   engine::device::Finish();
-  Tell("  memory with it on the screen", Figure("%.0f MB", ResidentMegabytes()), "250 MB");
+  Tell("  memory with it on the screen", Figure("%.0f MB", ResidentMegabytes()), "200 MB");
 
   for (PrefKey on : {cv_Z4K9SlotActState, cv_Z4K9SlotActHasGuide, cv_Z4K9SlotActHasGuideLongPress}) {
     PrefsStore::SetBool(on, true);
@@ -41,12 +41,12 @@ void MeasureHome() {
   PrefsStore::SetInt(cv_Z4K9SlotActCoin, 1000);
   UIMgr::GetInstance().OpenView(dz_SlotActivity);
   PlaySeconds(1);
-  MeasureFrames("the slot machine at rest", "0.2 ms");
+  MeasureFrames("the slot machine at rest", "0.09 ms");
   Orvane_ZEventListener* spin = Orvane_ZEventListener::Get(
       UIMgr::GetInstance().GetView(dz_SlotActivity)->GetObject().Find("main_rect/spin_slot_img/spin_btn"));
   spin->OnMouseDown();
   PlaySeconds(1.1);
-  MeasureFrames("  it spins by itself", "0.4 ms");
+  MeasureFrames("  it spins by itself", "0.11 ms");
 }
 
 }  // namespace speed

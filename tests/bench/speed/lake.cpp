@@ -29,9 +29,9 @@ void MeasureLake() {
     pictures.push_back(WallMs() - start);
   }
   Tell("the lake, while its crowd jumps: our own work in a frame",
-       Figure("%.2f ms; 1 in 20 over %.2f", times.Middle(), times.Share(0.95)), "2 ms");
+       Figure("%.2f ms; 1 in 20 over %.2f", times.Middle(), times.Share(0.95)), "0.22 ms");
   Tell("  a picture of it, drawn by the processor",
-       Figure("%.0f ms; %.0f when undisturbed", pictures.Middle(), pictures.Share(0.1)), "45 ms");
+       Figure("%.0f ms; %.0f when undisturbed", pictures.Middle(), pictures.Share(0.1)), "16 ms");
 }
 
 }  // namespace speed

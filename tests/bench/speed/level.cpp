@@ -33,7 +33,7 @@ void MeasureFrame() {
     made.push_back(static_cast<double>(Allocations() - before));
   }
   Tell("our own work in a frame, 150 things and the HUD",
-       Figure("%.2f ms; 1 in 20 over %.2f", times.Middle(), times.Share(0.95)), "2 ms");
+       Figure("%.2f ms; 1 in 20 over %.2f", times.Middle(), times.Share(0.95)), "0.18 ms");
   Tell("  allocations in it while nothing changes", Figure("%.0f", made.Middle()), "none");
 }
 
@@ -55,9 +55,8 @@ void MeasurePicture() {
   LetSleep();
   for (int i = 0; i < 60; ++i) draw(resting);
   Tell("a picture of the level, drawn by the processor",
-       Figure("%.0f ms; %.0f when undisturbed", falling.Middle(), falling.Share(0.1)), "45 ms");
-  Tell("  while nothing moves", Figure("%.0f ms; %.0f when undisturbed", resting.Middle(), resting.Share(0.1)),
-       "30 ms");
+       Figure("%.0f ms; %.0f when undisturbed", falling.Middle(), falling.Share(0.1)), "25 ms");
+  Tell("  while nothing moves", Figure("%.0f ms; %.0f when undisturbed", resting.Middle(), resting.Share(0.1)), "3 ms");
 }
 
 void MeasureMemory() {
@@ -69,7 +68,7 @@ void MeasureMemory() {
     device::DrawFrame();
     device::Finish();
   }
-  Tell("memory after thirty levels", Figure("%.0f MB", ResidentMegabytes()), "250 MB");
+  Tell("memory after thirty levels", Figure("%.0f MB", ResidentMegabytes()), "235 MB");
 }
 
 void MeasurePlay() {
@@ -81,12 +80,12 @@ void MeasurePlay() {
     PlaySeconds(0.5 - 2 / 60.0);
   }
   Tell("a script plays 150 things with constant taps",
-       Figure("%.0f times real time", seconds * 1000 / (ProcessMs() - start)), "5 times");
+       Figure("%.0f times real time", seconds * 1000 / (ProcessMs() - start)), "18 times");
   StartLevel(2);
   LetSleep();
   start = ProcessMs();
   PlaySeconds(60);
-  Tell("  while the heap sleeps", Figure("%.0f times real time", 60000 / (ProcessMs() - start)), "20 times");
+  Tell("  while the heap sleeps", Figure("%.0f times real time", 60000 / (ProcessMs() - start)), "115 times");
 }
 
 }  // namespace speed

@@ -90,7 +90,7 @@ void MeasureList() {
   PlaySeconds(0.2);
   Scroll("a list of 300 rows: it stands", "none", view, 0, 500);
   Scroll("  it moves by less than a row", "", view, 0.2f, 515);
-  Scroll("  it moves, half a row a frame", "0.3 ms", view, 50, 0);
+  Scroll("  it moves, half a row a frame", "0.13 ms", view, 50, 0);
   Scroll("  the same way again", "", view, 50, 0);
   TellWidgets(view);
 }
@@ -116,7 +116,7 @@ void MeasureBoard() {
       [&](int i, Object& row) { row.Get<IMainTeamMsgNode>()->SetData(messages[static_cast<size_t>(i)]); });
   PlaySeconds(0.2);
   Scroll("a full board of a team: it stands", "none", view, 0, 500);
-  Scroll("  it moves, half a row a frame", "0.3 ms", view, 40, 0);
+  Scroll("  it moves, half a row a frame", "0.13 ms", view, 40, 0);
   TellWidgets(view);
   Scroll("  the same way again", "", view, 40, 0);
   TellWidgets(view);

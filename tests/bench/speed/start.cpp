@@ -45,7 +45,7 @@ void MeasureStart() {
     last = now;
     usleep(2000);
   }
-  Tell("from the start to the first picture", Figure("%.2f s", first), "0.4 s");
+  Tell("from the start to the first picture", Figure("%.2f s", first), "0.33 s");
   Tell("  to the main screen", Figure("%.2f s", SecondsAlive()), "4.1 s");
 }
 
