@@ -187,9 +187,9 @@ void GoHome(const Words& words) {
       UIMgr::GetInstance().BackKeyDisabled ? Tap(*talk) : PressKey("escape");
       continue;
     }
-    std::optional<glm::vec2> button = UIMgr::GetInstance().IsUIOpen(dz_Quit) ? hands::FindButton(stay)
-                                      : hands::PopupInFront()                ? hands::FindButton(way)
-                                                                             : hands::FindButton(from_level);
+    std::optional<glm::vec2> button;
+    if (UIMgr::GetInstance().IsUIOpen(dz_Quit)) button = hands::FindButton(stay);
+    if (!button) button = hands::PopupInFront() ? hands::FindButton(way) : hands::FindButton(from_level);
     if (button) Tap(*button);
   }
   if (wanted != dz_None) throw Failure("did not open");

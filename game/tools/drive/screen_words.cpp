@@ -79,13 +79,13 @@ bool IsPoint(const std::string& target) {
   return !target.empty() && (std::isdigit(static_cast<unsigned char>(target[0])) || target[0] == '-');
 }
 
-// Points count from the upper left corner in units of the canvas, y down.
 glm::vec2 PixelOf(const Object& element) {
   const engine::Rect& rect = *element.GetRect();
   glm::vec3 middle = element.ToWorld(glm::vec3((rect.LocalMin() + rect.LocalMax()) / 2.0f, 0));
   return engine::canvases::InterfaceCamera().WorldToPixel(middle);
 }
 
+// Points count from the upper left corner in units of the canvas, y down.
 glm::vec2 PixelOf(const std::string& target) {
   float unit = engine::canvases::PixelsPerUnit();
   if (IsPoint(target)) {
