@@ -30,21 +30,6 @@ struct Finger {
 };
 std::map<int, Finger> fingers;
 
-// The last click. A second tap on the same spot means the same thing: when something else has come there meanwhile,
-// nobody has seen it yet.
-struct Click {
-  Ref<Object> on;
-  glm::vec2 position{0};
-  double time = -1;
-} last_click;
-
-bool IsSecondTap(const Object* target, const PointerEvent& event) {
-  constexpr double kSeconds = 0.5;
-  constexpr float kFingertip = 50;  // units
-  return !(last_click.on == target) && TheClock().Now() - last_click.time < kSeconds &&
-         glm::distance(event.position, last_click.position) < kFingertip * canvases::PixelsPerUnit();
-}
-
 // Every live target on an object. By index: what is called may add and remove components, or end the object.
 template <class F>
 void Tell(const Ref<Object>& object, F call) {
@@ -70,6 +55,22 @@ Object* Nearest(Object* from, F suits) {
 }
 Object* TargetOf(Object* hit) {
   return Nearest(hit, [](const PointerTarget&) { return true; });
+}
+
+// The last click. A second tap on the same spot means the same thing: when something else has come there meanwhile,
+// nobody has seen it yet. Who missed a button, and aims again, has seen it.
+struct Click {
+  Ref<Object> on;
+  glm::vec2 position{0};
+  double time = -1;
+} last_click;
+
+bool IsSecondTap(const Object* target, const PointerEvent& event) {
+  constexpr double kSeconds = 0.5;
+  constexpr float kFingertip = 50;  // units
+  if (last_click.on == target || TheClock().Now() - last_click.time >= kSeconds) return false;
+  if (glm::distance(event.position, last_click.position) >= kFingertip * canvases::PixelsPerUnit()) return false;
+  return !last_click.on || !(last_click.on == TargetOf(FirstUnder(last_click.position)));
 }
 
 void Hover(Finger& finger, const PointerEvent& event, Object* hit) {

@@ -1,5 +1,6 @@
 #include "game/platform/publisher_sheet.h"
 
+#include "engine/ui/pointer.h"
 #include "engine/ui/templates.h"
 #include "game/core/localization.h"
 #include "game/core/res_mgr.h"
@@ -102,7 +103,7 @@ void PublisherSheet::ShowSale(const publisher::Call& call) {
     };
   };
   OnTap(main_rect_btns_rect_buy_btn(), answers("Paid"));
-  OnTap(main_rect_btns_rect_back_btn(), answers("Refused"));
+  CanLeave(main_rect_btns_rect_back_btn(), answers("Refused"));
 }
 
 void PublisherSheet::ShowVideo() {
@@ -116,7 +117,7 @@ void PublisherSheet::ShowVideo() {
   bar.SetFillAmount(0);
   video_ = engine::FillTo(&bar, 1, kVideoSeconds).SetEase(engine::Ease::kLinear);
   video_.OnComplete([end] { end("1"); });
-  OnTap(close_btn(), [this, end] {
+  CanLeave(close_btn(), [this, end] {
     video_.Kill();
     end("0");
   });
@@ -124,7 +125,23 @@ void PublisherSheet::ShowVideo() {
 
 void PublisherSheet::ShowPage(const char* key) {
   Show(false, false, key);
-  OnTap(main_rect_btns_rect_back_btn(), [this] { Close(); });
+  CanLeave(main_rect_btns_rect_back_btn(), [this] { Close(); });
+}
+
+void PublisherSheet::CanLeave(engine::Object* button, std::function<void()> leave) {
+  OnTap(button, leave);
+  leave_ = std::move(leave);
+}
+
+void PublisherSheet::Attached() {
+  PublisherSheetBinding::Attached();
+  WantUpdates(true);
+}
+
+void PublisherSheet::Update() {
+  if (waiting_.empty() || !engine::input::KeyWentUp("escape")) return;
+  auto leave = leave_;  // the next one in the row lays down its own
+  leave();
 }
 
 void PublisherSheet::Close() {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 #include <memory>
 
 #include "engine/motion/tween.h"
@@ -14,6 +15,9 @@ class PublisherSheet : public PublisherSheetBinding {
  public:
   static void SwitchOn();  // from now on it comes when the publisher is asked for something
 
+  void Attached() override;
+  void Update() override;  // the back key leaves it
+
  private:
   void Ask(const publisher::Call& call);
   void ShowNext();
@@ -21,8 +25,10 @@ class PublisherSheet : public PublisherSheetBinding {
   void ShowVideo();
   void ShowPage(const char* key);
   void Show(bool sale, bool video, const char* key);
+  void CanLeave(engine::Object* button, std::function<void()> leave);
   void Close();
 
+  std::function<void()> leave_;
   std::deque<publisher::Call> waiting_;
   std::unique_ptr<InputLock> lock_;  // stands while the sheet is seen: the game below hears nothing
   engine::Tween video_;

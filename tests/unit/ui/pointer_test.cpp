@@ -77,6 +77,9 @@ TEST_F(PointerTest, ASecondTapMeansWhatTheFirstOneMet) {
   TapAgain({200, 0});
   EXPECT_EQ(Said(), "below.down below.up below.click ") << "who aims means it";
   close.SetActive(true);
+  Tap({60, 0});
+  TapAgain({40, 0});
+  EXPECT_EQ(Said(), "below.down below.up below.click close.down close.up close.click ") << "who missed aims again";
   Tap({0, 0});
   close.SetActive(false);
   Tap({0, 0});
