@@ -114,6 +114,7 @@ void FindBackend(engine::Child& server) {
     engine::settings::Set("backend.host", "127.0.0.1");
     engine::settings::Set("backend.port", line.substr(5));
     engine::settings::Set("backend.https", "false");
+    engine::settings::Set("backend.own", "true");
     return;
   }
   engine::Complain("the backend did not start: the game is offline");

@@ -47,9 +47,11 @@ void SetFloat(PrefKey key, float value) { store::SetFloat(KeyName(key), value); 
 std::string GetString(PrefKey key) { return store::Text(KeyName(key)); }
 void SetString(PrefKey key, const std::string& value) { store::SetText(KeyName(key), value); }
 
+DateTime GetStoredTime(PrefKey key) {
+  return {std::clamp<int64_t>(engine::ReadNumber<int64_t>(GetString(key)).value_or(0), 0, DateTime::kLast)};
+}
 DateTime GetTime(PrefKey key) {
-  DateTime time;
-  time.ticks = std::clamp<int64_t>(engine::ReadNumber<int64_t>(GetString(key)).value_or(0), 0, DateTime::kLast);
+  const DateTime time = GetStoredTime(key);
   return time > TimeUtil::GetUtcNow() + kFurthest ? DateTime{} : time;
 }
 void SetTime(PrefKey key, DateTime value) { SetString(key, std::to_string(value.ticks)); }

@@ -22,7 +22,8 @@ float GetFloat(PrefKey key);
 void SetFloat(PrefKey key, float value);
 std::string GetString(PrefKey key);
 void SetString(PrefKey key, const std::string& value);
-DateTime GetTime(PrefKey key);  // a moment far ahead was written under a wrong date, and counts as missing
+DateTime GetTime(PrefKey key);        // a moment far ahead was written under a wrong date, and counts as missing
+DateTime GetStoredTime(PrefKey key);  // as it was written
 void SetTime(PrefKey key, DateTime value);
 std::vector<std::string> LoadStringList(PrefKey key);
 void SaveStringList(PrefKey key, const std::vector<std::string>& list);

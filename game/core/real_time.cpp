@@ -80,7 +80,7 @@ Look LookNow() {
     WakeUp(last, &look);
   } else {
     look.now += look.running - last.running;
-    if (look.trust <= kLost && MayFollow(look.now, look.date)) look.now = look.date, look.trust = kByDate;
+    if (look.trust == kLost && MayFollow(look.now, look.date)) look.now = look.date, look.trust = kByDate;
   }
   const bool same_zone = booted || clock.ZoneSecondsAt(last.now) == last.zone;
   look.zone = same_zone ? clock.ZoneSecondsAt(look.now) : last.zone;
@@ -112,8 +112,10 @@ void Learn(DateTime utc) {
 }
 
 void BelieveDate() {
-  const Look look = LookNow();
-  if (look.trust < kFirst) Learn({look.date > kMade.ticks ? look.date : look.now});
+  Look look = LookNow();
+  if (look.trust >= kFirst || look.date <= kMade.ticks) return;
+  look.now = look.date;  // nobody has vouched for it: what waits for that, waits on
+  Keep(look);
 }
 
 }  // namespace RealTime

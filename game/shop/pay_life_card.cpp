@@ -32,8 +32,8 @@ void SellLifePacks() {
 }
 
 bool Orvane_UIPayLifeScrollNode::OnOffer() {
-  DateTime again = PrefsStore::GetTime(cv_Z4K9PayLifeTime) + std::chrono::hours(3);
-  return CommonUtil::IsUnlocked("banner_life") && TimeUtil::GetLocalNow() >= again;
+  const DateTime bought = PrefsStore::GetTime(cv_Z4K9PayLifeTime), now = TimeUtil::GetLocalNow();
+  return CommonUtil::IsUnlocked("banner_life") && (now >= bought + std::chrono::hours(3) || now < bought);
 }
 
 void Orvane_UIPayLifeScrollNode::Attached() {

@@ -76,8 +76,12 @@ void Orvane_UIShopGiftNodeWidget::Localize() {
 
 // --- Free coins ------------------------------------------------------------------------------------------------------
 
+constexpr Ticks kPause = std::chrono::hours(8);
+
 double Orvane_UIShopFreeCoinNodeWidget::SecondsToWait() {
-  return std::chrono::duration<double>(PrefsStore::GetTime(cv_Z4K9ShopFreeCoinTime) - TimeUtil::GetLocalNow()).count();
+  const Ticks left = PrefsStore::GetTime(cv_Z4K9ShopFreeCoinTime) - TimeUtil::GetLocalNow();
+  if (left > kPause + std::chrono::days(1)) return 0;  // taken under a wrong date, not further east
+  return std::chrono::duration<double>(left).count();
 }
 
 bool Orvane_UIShopFreeCoinNodeWidget::Claim() {
@@ -86,7 +90,7 @@ bool Orvane_UIShopFreeCoinNodeWidget::Claim() {
     Orvane_UIViewRoot::Instance()->ShowNotice("OfflineDesc", true);
     return false;
   }
-  PrefsStore::SetTime(cv_Z4K9ShopFreeCoinTime, TimeUtil::GetLocalNow() + std::chrono::hours(8));
+  PrefsStore::SetTime(cv_Z4K9ShopFreeCoinTime, TimeUtil::GetLocalNow() + kPause);
   ResourceMgr::AddResource(fr_Coin, Coins, NameOf(bi_iap), fq_Shop, false, true);
   RefreshCooldown();
   ZEventSystem::Dispatch(bw_OnRefreshShopHint);

@@ -280,8 +280,9 @@ void LiveOn(World& world) {
     Team team = *GetTeam(world, row.Long(0));
     Live(world, team, team.lived);
   }
-  // After a clock was set back, life goes on from there.
-  world.store.Run("UPDATE teams SET lived = ?1 WHERE lived > ?1 + ?2", world.now, kDay);
+  // After a clock was set back, life goes on from there, and what was said in the future was said just now.
+  if (world.store.Run("UPDATE teams SET lived = ?1 WHERE lived > ?1 + ?2", world.now, kDay) == 0) return;
+  world.store.Run("UPDATE messages SET created = ?1 WHERE created > ?1", world.now);
 }
 
 void WakeUp(World& world, const Team& team) {

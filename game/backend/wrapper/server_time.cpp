@@ -1,5 +1,6 @@
 // The backend's clock beside the game's and the device's.
 #include "engine/data/clock.h"
+#include "engine/data/settings.h"
 #include "game/backend/client/account.h"
 #include "game/backend/wrapper/backend_mgr.h"
 #include "game/backend/wrapper/work.h"
@@ -32,7 +33,7 @@ engine::Task Orvane_BackendMgr::AskServerTime() {
   if (CodeOf(reply, "QueryServerTime") != 200) co_return;
   server_time_ = ServerTimeToDateTime(reply.Value()->curServerTime);
   server_time_came_ = engine::TheClock().RealNow();
-  RealTime::Learn(*server_time_);
+  if (!engine::settings::Flag("backend.own")) RealTime::Learn(*server_time_);  // our own has it from us
   Log("查询服务器时间成功, serverTime:{0}", HaldorData::Dt2Str(*server_time_));
 }
 

@@ -53,7 +53,8 @@ Ticks Orvane_LavaMgr::GetLavaTimeLeft() const {
   return PrefsStore::GetTime(cv_Z4K9LavaActivityEndTime) - TimeUtil::GetUtcNow();
 }
 Ticks Orvane_LavaMgr::GetLavaCooldownLeft() const {
-  return PrefsStore::GetTime(cv_Z4K9LavaActivityCd) - TimeUtil::GetUtcNow();
+  const Ticks left = PrefsStore::GetTime(cv_Z4K9LavaActivityCd) - TimeUtil::GetUtcNow();
+  return left > kCooldown ? Ticks(0) : left;  // else he fell under a wrong date
 }
 Ticks Orvane_LavaMgr::GetLavaResetTimeLeft() const {
   DateTime now = TimeUtil::GetUtcNow();

@@ -18,6 +18,8 @@ namespace {
 constexpr int kPointsPerStar = 10, kAny = 100'000'000;
 constexpr char kOwedPasses[] = "SeasonPass_Owed";  // paid, and in force with the next season
 constexpr char kLastPass[] = "SeasonPass_Last";    // when the last season with a pass was over, in ticks
+constexpr char kLeft[] = "SeasonPass_Left";        // when one without was to be over, from which the date went back
+constexpr Ticks kJourney = std::chrono::days(2);   // who flies west on the first of a month is back in the last one
 
 SeasonAward Prop(ResKind kind, int count) { return {SeasonAwardKind::Prop, {{kind, count}}}; }
 SeasonAward Box(int style, std::vector<Orvane_PropConfig> items) {
@@ -216,11 +218,11 @@ void Orvane_SeasonPassMgr::PutPassInForce() {
   ResourceMgr::SetSeasonRewardClaimed(0, false);  // the pass itself
 }
 
-// A date that was wrong when the machine started may have ended a month too early, and begun the next one without its
-// pass. The pass counts again.
+// A date that was wrong when the machine started may have ended a month too early, and begun another one without its
+// pass. The pass counts again, in the month for which it was paid.
 void Orvane_SeasonPassMgr::ReturnLostPass() {
-  constexpr Ticks kJourney = std::chrono::days(2);  // who flies west on the first of a month is back in the last one
-  if (engine::store::Int(kLastPass) <= (TimeUtil::GetLocalNow() + kJourney).ticks) return;
+  const Ticks left = DateTime{engine::store::Int(kLastPass)} - TimeUtil::GetLocalNow();
+  if (left <= kJourney || left > std::chrono::days(31)) return;
   engine::store::SetInt(kLastPass, 0);
   PassPaid();
 }
@@ -235,14 +237,18 @@ void Orvane_SeasonPassMgr::TryOpenSeason() {
   bool same = PrefsStore::GetTime(cv_Z4K9SeasonEndTime) == end;  // it ended too early, by a wrong date: it goes on
   PrefsStore::SetInt(cv_Z4K9SeasonState, 1);
   if (!same) {
-    if (HasPass()) engine::store::SetInt(kLastPass, PrefsStore::GetTime(cv_Z4K9SeasonEndTime).ticks);
+    const DateTime last = PrefsStore::GetStoredTime(cv_Z4K9SeasonEndTime);
+    const bool went_back = last > today + kJourney;  // nobody knows which date is right: a pass counts under both
+    const bool came_back = engine::store::Int(kLeft) == end.ticks && last + kJourney < today;
+    if (HasPass()) engine::store::SetInt(kLastPass, last.ticks);
+    engine::store::SetInt(kLeft, went_back && !HasPass() && !engine::store::Int(kOwedPasses) ? last.ticks : 0);
     PrefsStore::SetTime(cv_Z4K9SeasonEndTime, end);
     PrefsStore::SetBool(cv_Z4K9SeasonPopState, false);
     PrefsStore::SetInt(cv_Z4K9SeasonCollectTmp, 0);
     ResourceMgr::ResetSeasonClaims();
     StoreReached({});
     SetShown({});
-    SetPass(false);
+    if (!went_back && !came_back) SetPass(false);
   }
   int64_t owed = engine::store::Int(kOwedPasses);
   bool paid = owed > 0 && !HasPass();

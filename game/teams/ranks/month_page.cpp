@@ -59,4 +59,5 @@ void Orvane_UIMainCycleRankPageWidget::Look() {
   RankPage::Look();
   const Ticks left = Backend().GetCycleEndTime().value_or(NextMonth()) - TimeUtil::GetUtcNow();
   ShowTimeLeft(top_rect_time_left_time_left_txt().text(), std::chrono::floor<std::chrono::seconds>(left));
+  if (left <= Ticks(0) && InView()) AskIfDue();  // the next month has begun before his eyes
 }

@@ -43,6 +43,9 @@ class RankPage : public MainPage<Orvane_UIMainCycleRankPageWidgetBinding> {
   virtual void ShowChosen() = 0;   // by ShowRows
   virtual void Look();             // once a second
 
+  void AskIfDue();
+  bool InView() const { return GetObject().Get<engine::Canvas>()->Enabled(); }
+
   // Rows of one kind; fill(Node&, int index, const Entry&). The entries are kept as they are now.
   template <class Node, class Entry, class Fill>
   void ShowRows(Orvane_PrefabName node, std::vector<Entry> entries, Fill fill, int own = -1) {
@@ -62,9 +65,7 @@ class RankPage : public MainPage<Orvane_UIMainCycleRankPageWidgetBinding> {
   void Choose(bool players, RankScope scope);
   void RefreshTabs();
   void RefreshRows();
-  void AskIfDue();
   void AskAnew();
-  bool InView() const { return GetObject().Get<engine::Canvas>()->Enabled(); }
   engine::Task AskForName();
   void GlideTo(bool end);
 

@@ -45,11 +45,12 @@ class TeamEvent : public GameEvent {
   void LevelWon(const WonLevel& level) override;
   void Upload() const override;
 
-  bool IsOpen() const { return IsActivityOpen(facts_.state); }
-  bool IsEnded() const { return IsActivityEnded(facts_.state, facts_.end); }  // nobody has settled it yet
+  // Not while it lies ahead: either it began under a wrong date, or the date went back, and it will go on.
+  bool IsOpen() const { return IsActivityOpen(facts_.state) && Left() <= facts_.length + std::chrono::days(1); }
+  bool IsEnded() const { return IsOpen() && Left() <= Ticks(0); }  // nobody has settled it yet
   bool IsRunning() const { return IsOpen() && !IsEnded(); }
   bool HasId() const;
-  Ticks GetTimeLeft() const { return IsOpen() ? PrefsStore::GetTime(facts_.end) - TimeUtil::GetUtcNow() : Ticks(0); }
+  Ticks GetTimeLeft() const { return IsOpen() ? Left() : Ticks(0); }
 
   void TryStart();
   void EndUnlessJoined();  // one that is over, and in which there is nothing for him
@@ -77,6 +78,7 @@ class TeamEvent : public GameEvent {
   void Track(const char* what, PlatformMgr::Props details) const;
 
  private:
+  Ticks Left() const { return PrefsStore::GetStoredTime(facts_.end) - TimeUtil::GetUtcNow(); }
   engine::Task Ask() const;
   const Facts facts_;
 };

@@ -27,7 +27,10 @@ class Orvane_TeamGiftMgr final : public Singleton<Orvane_TeamGiftMgr>, public Ga
   void CheckExpire() override;
 
   bool IsTeamGiftOpen() const { return IsActivityOpen(cv_Z4K9TeamGiftActivityState); }
-  bool IsTeamGiftEnded() const { return IsActivityEnded(cv_Z4K9TeamGiftActivityState, cv_Z4K9TeamGiftActivityEndTime); }
+  bool IsTeamGiftEnded() const {
+    return IsActivityEnded(cv_Z4K9TeamGiftActivityState, cv_Z4K9TeamGiftActivityEndTime,
+                           cv_Z4K9TeamGiftActivityStartTime);
+  }
   bool IsAllTeamGiftBought() const;
   Ticks GetTeamGiftTimeLeft() const;
   void TryStartTeamGift();

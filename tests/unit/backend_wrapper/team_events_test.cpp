@@ -93,6 +93,8 @@ TEST_F(TeamEvents, TakeTurnsInTheWeek) {
     EXPECT_EQ(Treasure().IsRunning(), c.treasure);
     EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9BattleCnt), c.battle ? 0 : 7);
   }
+  SetNow(DateTime::Of(2026, 3, 4));
+  EXPECT_FALSE(Battle().IsOpen()) << "the date went back";
   SetNow(DateTime::Of(2026, 3, 16, 8));
   EXPECT_TRUE(Battle().IsEnded());
   Treasure().TryStart();

@@ -134,6 +134,20 @@ TEST_F(Season, AWrongDateThatBeganTheNextOneTakesNobodysPass) {
   }
 }
 
+TEST_F(Season, ADateThatWentBackTakesNobodysPass) {
+  for (int wrong_by : {-31, -31, 365}) {  // days: he pays for it then, has it already, pays then
+    for (int days : {wrong_by, 0}) {
+      SetDateWrongBy(std::chrono::days(days));
+      Reboot();
+      RealTime::BelieveDate();
+      season.EndSeason();
+      season.TryOpenSeason();
+      if (days != 0 && !season.HasPass()) BuyPass();
+      EXPECT_TRUE(season.HasPass()) << wrong_by << " " << days;
+    }
+  }
+}
+
 TEST_F(Season, EveryPaidPassCountsForAMonth) {
   BuyPass();
   BuyPass();  // paid twice

@@ -93,7 +93,8 @@ TEST_F(RealTimeTest, AfterEachStoryAllIsAsIfNothingHadBeen) {
       const DateTime before = Truth();
       Do(step);
       days_passed += !TimeUtil::IsSameDay(before, Truth());
-      if (step.what == kPlays || step.what == kBootsOnline || step.what == kBootsAlone) counted += step.hours;
+      if (step.what == kPlays || step.what == kBootsOnline) counted += step.hours;
+      if (step.what == kBootsAlone) counted += std::min(step.hours, 24);
       if (step.what == kBoots) off += step.hours;
       if (step.hours <= 36) counted += std::min(std::exchange(off, 0), 24);  // by the date alone
       EXPECT_LE(IsActivityEnded(cv_Z4K9SkyRaceActivityState, cv_Z4K9SkyRaceActivityEndTime), Truth() >= end);
