@@ -209,6 +209,7 @@ engine::Task Orvane_UISeasonView::ScrollTo(int from, int to) {
   double claims = 0;
   if (to < StageCount()) {
     PlaceBorder(to);
+    border_->SetFill(0);
     arrive.Insert(0, border_->Draw(true));
     arrive.Insert(0.45, lights_[static_cast<size_t>(to)]->Light(true));
     claims = 0.45;
