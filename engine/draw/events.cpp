@@ -109,6 +109,10 @@ bool TakeEvents() {
         input::PostTouch(kMouse, input::TouchPhase::kMoved,
                          FromWindow(event.motion.windowID, event.motion.x, event.motion.y));
         break;
+      case SDL_MOUSEWHEEL:
+        input::PostWheel(FromWindow(event.wheel.windowID, event.wheel.mouseX, event.wheel.mouseY),
+                         event.wheel.preciseY);
+        break;
       case SDL_FINGERDOWN:
         TakeTouch(event.tfinger, input::TouchPhase::kBegan);
         break;

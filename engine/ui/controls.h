@@ -37,6 +37,7 @@ class ScrollView : public PointerTarget {
   void SetAxes(bool horizontal, bool vertical);
   void SetVelocity(glm::vec2 velocity) { velocity_ = velocity; }
   void StopMovement() { velocity_ = glm::vec2(0); }
+  void GlideUp(float units);  // from where it is now
   void SetElastic(bool on) { elastic_ = on; }
   glm::vec2 Position() const;            // the content's anchored position
   void SetPosition(glm::vec2 position);  // a finger that drags goes on from there

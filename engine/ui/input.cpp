@@ -1,6 +1,7 @@
 // What happened since the last frame: fingers, keys, typed text.
 #include <algorithm>
 #include <set>
+#include <utility>
 
 #include "engine/ui/controls.h"
 #include "engine/ui/pointer.h"
@@ -15,6 +16,11 @@ struct Stroke {
   enum { kDown, kUp, kText } kind;
 };
 std::vector<Stroke> strokes;
+struct Notches {
+  glm::vec2 pixel;
+  float count;
+};
+std::vector<Notches> turned;
 std::set<std::string> went_down, went_up;
 bool primary_went_down = false;
 
@@ -83,12 +89,14 @@ bool KeyWentUp(const std::string& key) { return went_up.contains(key); }
 
 void PostTouch(int finger, TouchPhase phase, glm::vec2 pixel) { posted.push_back({finger, phase, pixel}); }
 void PostKey(const std::string& key, bool down) { strokes.push_back({key, down ? Stroke::kDown : Stroke::kUp}); }
+void PostWheel(glm::vec2 pixel, float notches) { turned.push_back({pixel, notches}); }
 void PostText(const std::string& utf8) { strokes.push_back({utf8, Stroke::kText}); }
 
 void BeginFrame() {
   primary_went_down = false;
   TakeTouches();
   pointer::Dispatch(touches);
+  for (const Notches& notches : std::exchange(turned, {})) pointer::Wheel(notches.pixel, notches.count);
   TakeStrokes();
 }
 

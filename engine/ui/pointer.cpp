@@ -190,5 +190,13 @@ void Dispatch(const std::vector<input::Touch>& touches) {
   }
 }
 
+void Wheel(glm::vec2 pixel, float notches) {
+  constexpr float kNotch = 120;  // units
+  for (Object* o = FirstUnder(pixel); o; o = o->Parent()) {
+    ScrollView* view = o->Get<ScrollView>();
+    if (view && view->ActiveAndEnabled() && view->MovesAlong({0, 1})) return view->GlideUp(-notches * kNotch);
+  }
+}
+
 }  // namespace pointer
 }  // namespace engine

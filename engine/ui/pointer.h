@@ -72,8 +72,9 @@ bool KeyWentUp(const std::string& key);
 // Where events come from: the window, or a script.
 void PostTouch(int finger, TouchPhase phase, glm::vec2 pixel);
 void PostKey(const std::string& key, bool down);
-void PostText(const std::string& utf8);  // typed
-void BeginFrame();                       // takes over what was posted, and hands it to the elements
+void PostWheel(glm::vec2 pixel, float notches);  // of a mouse, over that place; up is more than 0
+void PostText(const std::string& utf8);          // typed
+void BeginFrame();                               // takes over what was posted, and hands it to the elements
 
 }  // namespace input
 }  // namespace engine

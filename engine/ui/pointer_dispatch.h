@@ -6,5 +6,6 @@
 namespace engine::pointer {
 
 void Dispatch(const std::vector<input::Touch>& touches);
+void Wheel(glm::vec2 pixel, float notches);  // moves the list that lies there
 
 }  // namespace engine::pointer

@@ -93,6 +93,10 @@ void ScrollView::Drag(const PointerEvent& event) {
   MoveTo(position);
 }
 
+void ScrollView::GlideUp(float units) {
+  if (!dragging_) velocity_.y -= units * std::log(kGlide);
+}
+
 void ScrollView::EndDrag(const PointerEvent& event) {
   if (event.finger == finger_) dragging_ = false;
 }

@@ -47,6 +47,15 @@ TEST_F(ScrollTest, FollowsTheFingerAndGlidesOn) {
   EXPECT_EQ(scroll->Position().y, stopped);
 }
 
+TEST_F(ScrollTest, AWheelMovesTheListUnderTheMouse) {
+  input::PostWheel(Pixel({0, 0}), -2);
+  Rest();
+  EXPECT_NEAR(scroll->Position().y, 240, 5);
+  input::PostWheel(Pixel({0, 500}), -2);
+  Rest();
+  EXPECT_NEAR(scroll->Position().y, 240, 5);
+}
+
 TEST_F(ScrollTest, StopsUnderAFingerOnARowThatTakesDragsItself) {
   struct Row : PointerTarget {
     bool HandlesDrags() const override { return true; }
