@@ -3,7 +3,8 @@
 
 #include "game/ids/list.h"
 
-// Counts stand below 300; from 301 on the value is a number of seconds of free use.
+// Counts stand below 300; from 301 on the value is a number of seconds of free use. Boosters: PreProp1 and 2, chosen
+// before a level, are the lightning and the clock; Prop1 to 4 the magnet, taking back, the fan and the frost.
 IDS(ResKind, fr_None = 0, fr_Coin, fr_Life, fr_SlotCoin, fr_PreProp1 = 101, fr_PreProp2, fr_Prop1 = 201, fr_Prop2,
     fr_Prop3, fr_Prop4, fr_InfinityLife = 301, fr_InfinityPreProp1, fr_InfinityPreProp2, fr_InfinityProp1,
     fr_InfinityProp2, fr_InfinityProp3, fr_InfinityProp4, fr_InfinityDoubleCollect);

@@ -54,9 +54,9 @@ Orvane_TextureName GetSlotWarningTexture() {
       s_GAMESLOTNOTIFY_SPANISH,  s_GAMESLOTNOTIFY_TRADITIONALCHINESE,
       s_GAMESLOTNOTIFY_JAPANESE, s_GAMESLOTNOTIFY_KOREAN,
   };
-  static_assert(std::size(kByLanguage) == fk_Korean + 1);
+  static_assert(std::size(kByLanguage) == LanguageCount);
   int language = PrefsStore::GetInt(cv_Z4K9CurrentLanguage);
-  return kByLanguage[language >= 0 && language <= fk_Korean ? language : fk_English];
+  return kByLanguage[language >= 0 && language < LanguageCount ? language : fk_English];
 }
 
 }  // namespace

@@ -108,6 +108,11 @@ TEST_F(DailyGifts, AChestCostsItsStarsWhenItIsOpened) {
   EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9CurStar), 3);
   Chests::OpenExtra(BoxKind::kStar);
   EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9CurStar), 3);
+
+  PrefsStore::SetInt(cv_Z4K9CurLevel, 12);
+  ASSERT_EQ(ResourceMgr::NextChestLevel(), 10);
+  Chests::Open(BoxKind::kLevel);
+  EXPECT_EQ(ResourceMgr::NextChestLevel(), 20);
 }
 
 }  // namespace

@@ -47,8 +47,9 @@ TEST_F(WinStreak, OpensOnceFromFridayToMonday) {
 
   Win(1);
   engine::TheClock().SetUtcTicks(DateTime::Of(2026, 3, 16, 8).ticks);
+  Win(1);
   streak.LevelLost();
-  EXPECT_EQ(Stage(), 1) << "it is over, nothing breaks any more";
+  EXPECT_EQ(Stage(), 1) << "it is over, nothing rises or breaks any more";
   EXPECT_FALSE(streak.IsAtStake());
   streak.RefreshWinStreak();
   EXPECT_FALSE(streak.IsWinStreakOpen());

@@ -89,7 +89,7 @@ TEST_F(DailyTest, SignInGoesRoundInSevenDaysAndStartsOverAfterAGap) {
   Orvane_DailyMgr::GetInstance().Init();
   Play(1.5);
   EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9CurSign), 1);
-  for (auto [day, missed, next] : {std::tuple(3, 0, 4), {7, 0, 1}, {3, 1, 1}}) {
+  for (auto [day, missed, next] : {std::tuple(6, 0, 7), {7, 0, 1}, {3, 1, 1}}) {
     PrefsStore::SetInt(cv_Z4K9CurSign, day);
     PrefsStore::SetBool(cv_Z4K9HasSigned, true);
     PrefsStore::SetTime(cv_Z4K9SignTime, TimeUtil::GetLocalNow());
