@@ -12,8 +12,4 @@ namespace layouts {
 // the same getter.
 std::string WriteBindings(const std::string& file, const std::vector<Template>& templates);
 
-// A .paths file: a template's name on a line of its own, then indented the paths that code asks for, in quotation marks
-// where one ends in a blank. Throws "file:line: reason" for the first that a template lacks.
-void CheckPaths(const std::string& file, const std::string& text, const std::vector<Template>& templates);
-
 }  // namespace layouts

@@ -49,7 +49,6 @@ void BuildLayouts(const std::string& assets, const std::string& build) {
   fs::create_directories(layouts);
   fs::create_directories(bindings);
   std::set<std::string> written;
-  std::vector<Template> all;
   for (size_t i = 0; i < files.size(); i++) {
     std::string file = files[i].string(), source = "assets/" + files[i].lexically_relative(assets).string();
     std::vector<Template> templates;
@@ -57,14 +56,11 @@ void BuildLayouts(const std::string& assets, const std::string& build) {
     if (i >= effects) {
       WriteChanged((bindings / (files[i].stem().string() + "_binding.h")).string(), WriteBindings(source, templates));
     }
-    for (Template& one : templates) {
+    for (const Template& one : templates) {
       written.insert(one.name);
       WriteChanged((layouts / (one.name + ".xml")).string(), one.xml);
-      all.push_back(std::move(one));
     }
   }
-  for (const fs::path& paths : FilesIn(assets + "/ui", ".paths"))
-    CheckPaths(paths.string(), ReadText(paths.string()), all);
   for (auto& entry : fs::directory_iterator(layouts))
     if (!written.contains(entry.path().stem().string())) fs::remove(entry.path());
 }

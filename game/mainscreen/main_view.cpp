@@ -276,7 +276,8 @@ void Orvane_UIMainView::OnDragEnd(const engine::PointerEvent& event) {
 // --- What the bus tells ----------------------------------------------------------------------------------------------
 
 void Orvane_UIMainView::RefreshShopFreeCoin() {
-  tabs_[kShop].icon->Find("shop_hint_go")->SetActive(Orvane_UIShopFreeCoinNodeWidget::SecondsToWait() <= 0);
+  main_rect_bottom_rect_bottom_shop_node_rect_bottom_shop_rect_bottom_shop_icon_rect_shop_hint_go()->SetActive(
+      Orvane_UIShopFreeCoinNodeWidget::SecondsToWait() <= 0);
 }
 
 void Orvane_UIMainView::ShowBadge(Page page, const char* name, int count) {

@@ -32,15 +32,18 @@ void Explain() { UIMgr::GetInstance().OpenView(dz_PassIntro); }
 void Orvane_UISeasonView::OnInit() {
   Orvane_UISeasonViewBinding::OnInit();
   bar_ = top_rect_main_top_rect_season_pro_go()->Get<SeasonBar>();
-  safe_ = List().Content()->GetObject().Find("box_rect")->Get<SeasonSafe>();
-  engine::Object* list = List().Content()->GetObject().Find("nodes_rect");
+  safe_ = main_rect_sr_pos_rect_season_sr_viewport_season_sr_content_rect_box_rect()->Get<SeasonSafe>();
+  UIElement lights = main_rect_sr_pos_rect_season_sr_viewport_season_sr_content_rect_nodes_rect_nodes_bg_content_rect();
+  UIElement rows = main_rect_sr_pos_rect_season_sr_viewport_season_sr_content_rect_nodes_rect_nodes_content_rect();
+  UIElement borders =
+      main_rect_sr_pos_rect_season_sr_viewport_season_sr_content_rect_nodes_rect_nodes_border_content_rect();
   const float row_height = Orvane_ResMgr::GetInstance().GetPrefab(m_UI_SEASON_NODE)->Size().y;
   for (int stage = 0; stage < StageCount(); ++stage) {
     glm::vec2 place(0, -row_height * static_cast<float>(stage));
-    lights_.push_back(MakeWidget<Orvane_UISeasonBgNode>(m_UI_SEASON_BG_NODE, list->Find("nodes_bg_content_rect")));
+    lights_.push_back(MakeWidget<Orvane_UISeasonBgNode>(m_UI_SEASON_BG_NODE, lights));
     lights_.back()->GetRect()->SetAnchoredPosition(place);
     lights_.back()->top_rect()->SetActive(stage == 0);
-    auto* row = MakeWidget<Orvane_UISeasonNode>(m_UI_SEASON_NODE, list->Find("nodes_content_rect"));
+    auto* row = MakeWidget<Orvane_UISeasonNode>(m_UI_SEASON_NODE, rows);
     row->GetRect()->SetAnchoredPosition(place);
     row->SetStage(stage);
     row->on_prize = [this, stage](bool free) { ClickPrize(stage, free); };
@@ -50,7 +53,7 @@ void Orvane_UISeasonView::OnInit() {
     };
     rows_.push_back(row);
   }
-  border_ = MakeWidget<Orvane_UISeasonBorderNode>(m_UI_SEASON_BORDER_NODE, list->Find("nodes_border_content_rect"));
+  border_ = MakeWidget<Orvane_UISeasonBorderNode>(m_UI_SEASON_BORDER_NODE, borders);
   prizes_.Init(m_UI_SEASON_AWARD, show_rect());
   coins_.Init(m_UI_SHOW_COIN_NODE, show_rect());
 
@@ -59,7 +62,8 @@ void Orvane_UISeasonView::OnInit() {
   OnTap(top_rect_info_btn(), Explain);
   OnTap(top_rect_main_top_rect_season_pro_go(), Explain);
   OnTap(top_rect_main_top_rect_activate_btn(), OfferPass);
-  OnTap(list->Find("season_flag_rect/pay_flag_go"), OfferPass);
+  OnTap(main_rect_sr_pos_rect_season_sr_viewport_season_sr_content_rect_nodes_rect_season_flag_rect_pay_flag_go(),
+        OfferPass);
 }
 
 void Orvane_UISeasonView::OnShow() {

@@ -57,7 +57,7 @@ void Orvane_UIMainHomePageWidget::Setup() {
 
   top_ = MakeWidget<Orvane_UITopWidget>(m_UI_TOP_WIDGET, home_top_rect());
   top_->ShowPortrait(true);
-  DrawAbove(*top_->GetObject().Find("life_rect/life_full_cg"), own, 3);
+  DrawAbove(*top_->life_rect_life_full_cg(), own, 3);
   resources.GetPrefab(m_UI_MAIN_DOUBLE_COLLECT_HINT)
       ->Make(home_main_rect_home_play_rect_play_btn_go_play_btn_bg_double_collect_hint_pos_rect());
 
@@ -76,10 +76,8 @@ void Orvane_UIMainHomePageWidget::Setup() {
 
 void Orvane_UIMainHomePageWidget::ListenToButtons() {
   OnTap(home_main_rect_home_play_rect_play_btn_go_play_btn(), [] { CommonUtil::OpenNextLevelView(); });
-  Orvane_ZEventListener::Get(top_->GetObject().Find("life_rect"))->OnClick = [this] { OnLifeClick(); };
-  Orvane_ZEventListener::Get(top_->GetObject().Find("coin_rect"))->OnClick = [] {
-    MainView()->GoToPage(Orvane_UIMainView::kShop, false);
-  };
+  top_->life_rect().button().OnClick = [this] { OnLifeClick(); };
+  top_->coin_rect().button().OnClick = [] { MainView()->GoToPage(Orvane_UIMainView::kShop, false); };
   Orvane_ZEventListener::Get(&top_->GetPortraitNode()->GetObject())->OnClick = [] {
     UIMgr::GetInstance().OpenView(dz_SelectPortrait);
   };

@@ -122,26 +122,10 @@ TEST(Layouts, BindingsHaveOneGetterForEachNamedElement) {
   Template other =
       Compile(R"(<view template="UI_C" class="Orvane_UIAView"><rect name="main rect"/><rect name="b"/></view>)");
   std::string shared = WriteBindings("a.xml", {view, other});
-  EXPECT_THAT(shared, HasSubstr("ViewBinding<3>"));
-  EXPECT_THAT(shared, HasSubstr("UIElement b() { return At(2, \"b\"); }\n};\n"));
+  EXPECT_THAT(shared, HasSubstr("ViewBinding<1>")) << "what both of them have";
   EXPECT_EQ(shared.find("class "), shared.rfind("class ")) << shared;
   Template clash = Compile(R"(<widget template="UI_B" class="B"><rect name="a_b"/><rect name="a b"/></widget>)");
   EXPECT_THROW(WriteBindings("b.xml", {clash}), std::runtime_error);
-}
-
-TEST(Layouts, MissingPathsStopTheBuild) {
-  std::vector<Template> all = {Compile(R"(<view template="UI_A"><rect name="main rect"/></view>)")};
-  auto error_of = [&](const std::string& text) -> std::string {
-    try {
-      CheckPaths("paths.txt", text, all);
-    } catch (const std::exception& mistake) {
-      return mistake.what();
-    }
-    return "";
-  };
-  EXPECT_EQ(error_of("# all\nUI_A\n  main rect\n"), "");
-  EXPECT_EQ(error_of("UI_A\n  main_rect\n"), "paths.txt:2: UI_A has no \"main_rect\"");
-  EXPECT_EQ(error_of("UI_B\n"), "paths.txt:1: no layout describes UI_B");
 }
 
 }  // namespace
