@@ -78,34 +78,50 @@ uint64_t CommonUtil::FoldToUInt64(std::string_view text) {
 }
 
 std::optional<std::string> DesHexCipher::Encrypt(std::string_view text) {
-  auto bytes = RunDes(true, text, engine::settings::Text("ciphers.desKey"));
+  return EncryptWithKey(text, engine::settings::Text("ciphers.desKey"));
+}
+
+std::optional<std::string> DesHexCipher::Decrypt(std::string_view digits) {
+  return DecryptWithKey(digits, engine::settings::Text("ciphers.desKey"));
+}
+
+std::optional<std::string> DesHexCipher::EncryptWithKey(std::string_view text, const std::string& key) {
+  auto bytes = RunDes(true, text, key);
   if (!bytes) return std::nullopt;
   std::string digits;
   for (unsigned char byte : *bytes) digits += FormatText("{0:X2}", {byte});
   return digits;
 }
 
-std::optional<std::string> DesHexCipher::Decrypt(std::string_view digits) {
+std::optional<std::string> DesHexCipher::DecryptWithKey(std::string_view digits, const std::string& key) {
   std::string bytes;
   for (; digits.size() >= 2; digits.remove_prefix(2)) {
     unsigned char byte = 0;
     if (std::from_chars(digits.data(), digits.data() + 2, byte, 16).ptr != digits.data() + 2) return std::nullopt;
     bytes += static_cast<char>(byte);
   }
-  return RunDes(false, bytes, engine::settings::Text("ciphers.desKey"));
+  return RunDes(false, bytes, key);
 }
 
 std::optional<std::string> ShiftedDesCipher::Encrypt(std::string_view text) {
-  auto bytes = RunDes(true, text, engine::settings::Text("ciphers.shiftedDesKey"));
+  return EncryptWithKey(text, engine::settings::Text("ciphers.shiftedDesKey"));
+}
+
+std::string ShiftedDesCipher::Decrypt(std::string_view bytes) {
+  return DecryptWithKey(bytes, engine::settings::Text("ciphers.shiftedDesKey"));
+}
+
+std::optional<std::string> ShiftedDesCipher::EncryptWithKey(std::string_view text, const std::string& key) {
+  auto bytes = RunDes(true, text, key);
   if (bytes) {
     for (char& byte : *bytes) byte = static_cast<char>(byte + bytes->size());
   }
   return bytes;
 }
 
-std::string ShiftedDesCipher::Decrypt(std::string_view bytes) {
+std::string ShiftedDesCipher::DecryptWithKey(std::string_view bytes, const std::string& key) {
   std::string shifted(bytes);
   for (char& byte : shifted) byte = static_cast<char>(byte - bytes.size());
-  auto text = RunDes(false, shifted, engine::settings::Text("ciphers.shiftedDesKey"));
+  auto text = RunDes(false, shifted, key);
   return text ? *text : std::string(bytes);
 }

@@ -21,12 +21,14 @@ uint64_t FoldToUInt64(std::string_view text);  // 0 for an empty text
 
 }  // namespace CommonUtil
 
-// Two light ciphers for texts, DES with one 8-byte key each: "ciphers.desKey" and "ciphers.shiftedDesKey". None when
-// the key has another length or the text was not written by them.
+// Two light ciphers for texts, DES with an 8-byte key: the caller's, or the settings "ciphers.desKey" and
+// "ciphers.shiftedDesKey". None when the key has another length or the text was not written by them.
 namespace DesHexCipher {
 
 std::optional<std::string> Encrypt(std::string_view text);  // to capital hexadecimal digits
 std::optional<std::string> Decrypt(std::string_view digits);
+std::optional<std::string> EncryptWithKey(std::string_view text, const std::string& key);
+std::optional<std::string> DecryptWithKey(std::string_view digits, const std::string& key);
 
 }  // namespace DesHexCipher
 
@@ -34,5 +36,7 @@ namespace ShiftedDesCipher {
 
 std::optional<std::string> Encrypt(std::string_view text);
 std::string Decrypt(std::string_view bytes);  // what does not decipher comes back as it is
+std::optional<std::string> EncryptWithKey(std::string_view text, const std::string& key);
+std::string DecryptWithKey(std::string_view bytes, const std::string& key);
 
 }  // namespace ShiftedDesCipher

@@ -11,6 +11,7 @@ struct FpsRecord {
 
 class FpsCounter final : public UpdatableSingleton<FpsCounter> {
  public:
+  float GetFps() const { return fps_; }
   int GetFpsRounded() const;
 
   void StartRecord();

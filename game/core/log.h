@@ -24,6 +24,9 @@ void Write(Level level, const std::string& message);  // past the gate: for the 
 inline void Log(std::string_view message) {
   if (Enabled) Write(Level::kInfo, std::string(message));
 }
+inline void LogWarning(std::string_view message) {
+  if (Enabled) Write(Level::kWarning, std::string(message));
+}
 inline void LogError(std::string_view message) {
   if (Enabled) Write(Level::kError, std::string(message));
 }

@@ -126,3 +126,9 @@ void ParticleMgr::Recycle(const std::shared_ptr<ParticleObject>& instance) {
   auto pool = pools_.find(instance->GetResName());
   if (pool != pools_.end()) pool->second.Release(instance);
 }
+
+void ParticleMgr::Prewarm(Orvane_PrefabName name, int count) {
+  std::vector<std::shared_ptr<ParticleObject>> made;
+  for (int i = 0; i < count; ++i) made.push_back(Play(name, 0, 0, 0, true, nullptr));
+  for (const auto& instance : made) Recycle(instance);
+}

@@ -45,6 +45,7 @@ class ParticleMgr final : public Singleton<ParticleMgr> {
                                        engine::Object* parent);
   std::shared_ptr<ParticleObject> PlayAtPos(glm::vec3 position, Orvane_PrefabName name, float lifetime);
   void Recycle(const std::shared_ptr<ParticleObject>& instance);
+  void Prewarm(Orvane_PrefabName name, int count);
 
   // Where effects of a level hang; a level sets it.
   engine::Ref<engine::Object> Root;

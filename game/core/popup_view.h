@@ -9,6 +9,7 @@ template <class Binding>
 class PopInView : public Binding {
  public:
   engine::Task PlayOpenAnim() override { return CommonUtil::OpenAnimation(&this->main_rect().rect()); }
+  engine::Task PlayCloseAnim() override { return CommonUtil::CloseAnimation(&this->main_rect().rect()); }
 };
 
 // As most are: closed by the cross or by a tap beside the panel. The layout uses the parts "outside" and "popup".

@@ -1,6 +1,7 @@
 #include "game/core/random_picks.h"
 
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 
 namespace CommonUtil {
@@ -9,6 +10,17 @@ glm::vec3 RandomVector3(float low, float high) {
   engine::Random& random = engine::TheRandom();
   float x = random.Float(low, high), y = random.Float(low, high), z = random.Float(low, high);
   return {x, y, z};
+}
+
+glm::vec2 RandomVector2(float low, float high) {
+  engine::Random& random = engine::TheRandom();
+  float x = random.Float(low, high), y = random.Float(low, high);
+  return {x, y};
+}
+
+glm::vec2 RandomDirection2() {
+  float angle = engine::TheRandom().Float(0, 6.2831855f);
+  return {std::cos(angle), std::sin(angle)};
 }
 
 int PickIndex(int count, const std::vector<int>* weights) {
@@ -22,6 +34,13 @@ int PickIndex(int count, const std::vector<int>* weights) {
     if (rest < 0) return i;
   }
   return -1;
+}
+
+int RandomBetweenPicked(const std::vector<int>& values, const std::vector<int>& weights) {
+  int index = -1;
+  int value = PickWeighted(values, &weights, &index);
+  if (index >= static_cast<int>(values.size()) - 1) return value;
+  return engine::TheRandom().Int(value, values[index + 1] + 1);
 }
 
 Orvane_PropConfig PickWeightedReward(const std::vector<Orvane_PropConfigWeight>& outcomes) {

@@ -13,6 +13,8 @@
 namespace CommonUtil {
 
 glm::vec3 RandomVector3(float low, float high);
+glm::vec2 RandomVector2(float low, float high);
+glm::vec2 RandomDirection2();  // of length 1
 
 // Not a fair shuffle: every place swaps with any place. Levels rely on it.
 template <class T>
@@ -36,6 +38,9 @@ T PickWeighted(const std::vector<T>& list, const std::vector<int>* weights, int*
   if (index) *index = picked;
   return picked < 0 ? T() : list[picked];
 }
+
+// A whole number from the picked value up to the value after it.
+int RandomBetweenPicked(const std::vector<int>& values, const std::vector<int>& weights);
 
 // Any n elements, in their old order.
 template <class T>

@@ -235,7 +235,25 @@ bool UIMgr::OnlyViewsOpen(const std::vector<UIViewId>& views) const {
   return only;
 }
 
+void UIMgr::DestroyAllViews() {
+  ForEachCtrl([](UIViewId, UIViewCtrlBase& ctrl) {
+    if (!ctrl.GetView()) return;
+    ctrl.GetView()->GetObject().Destroy();
+    ctrl.ClearView();
+  });
+}
+
+void UIMgr::CloseAllAndDestroy() {
+  CloseAllImmediately();
+  DestroyAllViews();
+}
+
 engine::Task UIMgr::CloseAllTask() { return CloseViewsTask(GetOpenViews()); }
+
+engine::Task UIMgr::CloseAllThenDestroyTask() {
+  co_await CloseAllTask();
+  DestroyAllViews();
+}
 
 // A view that was still opening is closed as soon as it lets itself be.
 engine::Task UIMgr::CloseViewsTask(std::vector<UIViewId> views) {
@@ -267,6 +285,11 @@ void UIMgr::ApplyScreenLayout() {
     if (UIRegistry::GetUIConfig(id)->hasSafeArea) view->ApplySafeArea();
     view->SetSize();
   });
+}
+
+void UIMgr::SetRect(UIViewBase& view, float x, float y, float width, float height) {
+  view.GetRect()->SetAnchoredPosition({x, y});
+  view.GetRect()->SetSizeDelta({width, height});
 }
 
 // --- Back key and background -----------------------------------------------------------------------------------------

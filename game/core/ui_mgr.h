@@ -21,6 +21,7 @@ class UIMgr final : public Singleton<UIMgr>, public ITickable {
   void AddCtrl(UIViewId id, std::unique_ptr<UIViewCtrlBase> ctrl);  // see offer.h
 
   bool OpenView(UIViewId id, const Args& args = {}) { return _open(id, false, args); }
+  bool OpenViewImmediately(UIViewId id, const Args& args = {}) { return _open(id, true, args); }
   bool CloseView(UIViewId id) { return _close(id, false); }
   bool CloseViewImmediately(UIViewId id) { return _close(id, true); }
   bool IsUIOpen(UIViewId id) const;
@@ -42,10 +43,14 @@ class UIMgr final : public Singleton<UIMgr>, public ITickable {
   void CloseAllImmediately() { CloseViewsImmediately(GetOpenViews()); }
   void CloseAllExcept(const std::vector<UIViewId>& views);
   bool OnlyViewsOpen(const std::vector<UIViewId>& views) const;
+  void DestroyAllViews();
+  void CloseAllAndDestroy();
   engine::Task CloseAllTask();
+  engine::Task CloseAllThenDestroyTask();
 
   void RefreshAllViews();
   void ApplyScreenLayout();
+  static void SetRect(UIViewBase& view, float x, float y, float width, float height);
 
   bool BackKeyDisabled = false;
 

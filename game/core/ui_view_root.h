@@ -20,6 +20,7 @@ class Orvane_UICommonPop;
 
 class Orvane_UIViewRoot : public engine::Component {
  public:
+  static constexpr int DesignWidth = 720, DesignHeight = 1280;
   static constexpr float ShowBgAlpha = 0.8203125f;
 
   static Orvane_UIViewRoot* Instance() { return instance_.Get(); }

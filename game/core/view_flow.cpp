@@ -3,12 +3,18 @@
 #include <ifaddrs.h>
 #include <net/if.h>
 
+#include <cmath>
+#include <glm/geometric.hpp>
+
+#include "engine/data/random.h"
 #include "engine/data/settings.h"
 #include "engine/draw/device.h"
 #include "engine/ui/canvas.h"
 #include "game/core/hooks.h"
 #include "game/core/sound_mgr.h"
+#include "game/core/task_runner.h"
 #include "game/core/ui_mgr.h"
+#include "game/core/ui_view_root.h"
 
 namespace CommonUtil {
 
@@ -47,6 +53,8 @@ engine::Task OpenAnimation(engine::Ref<engine::Rect> rect) {
   if (rect) co_await PlayPopIn(rect.Get());
 }
 
+engine::Task CloseAnimation(engine::Ref<engine::Rect>) { co_return; }
+
 // --- Curves ----------------------------------------------------------------------------------------------------------
 
 glm::vec2 QuadBezier(float t, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2) {
@@ -57,6 +65,63 @@ glm::vec2 QuadBezier(float t, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2) {
 glm::vec2 CubicBezier(float t, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2, glm::vec2 p3) {
   float u = 1 - t;
   return u * u * u * p0 + 3 * t * u * u * p1 + 3 * t * t * u * p2 + t * t * t * p3;
+}
+
+namespace {
+
+glm::vec2 UnitVector(glm::vec2 v) {
+  float length = glm::length(v);
+  return length > 0 ? v / length : glm::vec2(0);
+}
+
+}  // namespace
+
+engine::Tween MoveAlongBezier(const BezierMoveData& move) {
+  if (!move.Target) return {};
+  glm::vec2 way = UnitVector(move.To - move.From);
+  glm::vec2 bend = (move.From + move.To) / 2.0f + glm::vec2(way.y, -way.x) * move.Bend;
+  float seconds = move.Speed > 0 ? glm::distance(move.From, move.To) / move.Speed : move.Duration;
+  engine::Tween tween = engine::FromTo(0, 1, seconds, [move, bend](float t) {
+    glm::vec2 place = QuadBezier(t, move.From, bend, move.To);
+    glm::vec2 here = move.UseAnchoredPosition ? move.Target->GetRect()->AnchoredPosition() : move.Target->Position();
+    if (move.FaceDirection && place != here) {
+      glm::vec2 ahead = UnitVector(place - here);
+      float angle = glm::degrees(std::acos(glm::clamp(ahead.y, -1.0f, 1.0f)));
+      move.Target->SetLocalAngles({0, 0, ahead.x < 0 ? angle : -angle});
+    }
+    if (move.UseAnchoredPosition) {
+      move.Target->GetRect()->SetAnchoredPosition(place);
+    } else {
+      move.Target->SetPosition({place, 0});
+    }
+  });
+  return tween.SetTarget(move.Target).SetEase(move.Ease);
+}
+
+engine::Task MoveAlongBezierRoutine(BezierMoveData move) { co_await MoveAlongBezier(move); }
+
+engine::Sequence BuildBezierPath(engine::Object* moved, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2, float speed,
+                                 bool anchored, float* total) {
+  constexpr int kMoves = 50;
+  engine::Sequence path;
+  float time = 0;
+  glm::vec2 last = p0;
+  for (int i = 1; i <= kMoves; ++i) {
+    glm::vec2 next = QuadBezier(static_cast<float>(i) / kMoves, p0, p1, p2);
+    float seconds = glm::distance(last, next) / speed;
+    engine::Tween step = anchored ? engine::Move(moved->GetRect(), next, seconds)
+                                  : engine::MoveLocal(moved, glm::vec3(next, 0), seconds);
+    path.Insert(time, step.SetEase(engine::Ease::kLinear));
+    time += seconds;
+    last = next;
+  }
+  if (total) *total = time;
+  return path;
+}
+
+engine::Task BuildBezierPathRoutine(engine::Ref<engine::Object> moved, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2,
+                                    float speed, bool anchored) {
+  if (moved) co_await BuildBezierPath(moved.Get(), p0, p1, p2, speed, anchored, nullptr);
 }
 
 // --- Fingers and screen ----------------------------------------------------------------------------------------------
@@ -84,6 +149,18 @@ bool IsNetworkReachable() {
   freeifaddrs(list);
   return up;
 }
+
+namespace {
+
+engine::Task CaptureScreenshotRoutine() {
+  co_await engine::EndOfFrame{};
+  if (engine::device::SavePicture(engine::NewGuid() + ".png"))
+    Orvane_UIViewRoot::Instance()->ShowNotice("截图完成", false);
+}
+
+}  // namespace
+
+void TakeScreenshot() { RunTask(CaptureScreenshotRoutine()); }
 
 }  // namespace CommonUtil
 

@@ -23,6 +23,22 @@ Orvane_ZEventListener* Orvane_ZEventListener::Get(engine::Object* object, bool p
   return &listener;
 }
 
+void Orvane_ZEventListener::CopyTo(Orvane_ZEventListener* other) const {
+  if (!other) return;
+  other->OnClick = OnClick;
+  other->OnStartDrag = OnStartDrag;
+  other->OnDraging = OnDraging;
+  other->OnStopDrag = OnStopDrag;
+  other->OnPointerIn = OnPointerIn;
+  other->OnPointerOut = OnPointerOut;
+  other->OnMouseDown = OnMouseDown;
+  other->OnMouseUp = OnMouseUp;
+  other->PressTime = PressTime;
+  other->LastLongPressTime = LastLongPressTime;
+  other->PressPosition = PressPosition;
+  other->PassThrough = PassThrough;
+}
+
 void Orvane_ZEventListener::PointerDown(const engine::PointerEvent& event) {
   engine::Ref<Orvane_ZEventListener> self = this;
   Call(OnMouseDown);

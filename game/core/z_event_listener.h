@@ -22,6 +22,8 @@ class Orvane_ZEventListener : public engine::PointerTarget {
   glm::vec2 PressPosition{0};
   bool PassThrough = false;
 
+  void CopyTo(Orvane_ZEventListener* other) const;
+
   void PointerDown(const engine::PointerEvent& event) override;
   void PointerUp(const engine::PointerEvent& event) override;
   void PointerClick(const engine::PointerEvent& event) override;

@@ -58,11 +58,14 @@ IDS(PrefKey, cv_None = 0, cv_Z4K9HasInit, cv_Z4K9CurrentLanguage, cv_Z4K9CurLeve
     cv_Z4K9UserAdData, cv_Z4K9OnlineParamTestData, cv_Z4K9CampaignInformation, cv_Z4K9ChannelInfomation, cv_Z4K9Name,
     cv_Z4K9BannerGiftData, cv_Z4K9SkyRaceLocalData, cv_Z4K9SpaceMissionLocalDataNew, cv_Z4K9SpaceMissionFakeUser,
     cv_Z4K9LavaActivityShowData, cv_Z4K9DeviceId, cv_Z4K9TeamNextJoinTimeRecord, cv_Z4K9EditorSelectTag,
-    cv_Z4K9AdjustEventSingle, cv_Z4K9AdjustEventDaily, cv_Z4K9CupRaceTimeRecord, cv_Z4K9TeamTreasureRecord,
-    cv_Z4K9WinStreakTimeRecord, cv_Z4K9LevelFailTimes, cv_Z4K9LevelGiftClaimState, cv_Z4K9LevelGiftPopRecord,
-    cv_Z4K9SeasonClaimState, cv_Z4K9TeamTreasureClaimState, cv_Z4K9D7DailyVictory, cv_Z4K9D7DailyPlayTime,
-    cv_Z4K9D7DailyUseItem, cv_Z4K9D7DailyUseCoin, cv_Z4K9LavaActivityStageMember, cv_Z4K9WinStreakClaimRecord,
-    cv_Z4K9SlotActSpinTimes);
+    cv_Z4K9AdjustEventSingle, cv_Z4K9AdjustEventDaily, cv_Z4K9RankFakeName, cv_Z4K9CupRaceTimeRecord,
+    cv_Z4K9TeamTreasureRecord, cv_Z4K9WinStreakTimeRecord, cv_Z4K9LevelFailTimes, cv_Z4K9LevelGiftClaimState,
+    cv_Z4K9LevelGiftPopRecord, cv_Z4K9SeasonClaimState, cv_Z4K9TeamTreasureClaimState, cv_Z4K9D7DailyVictory,
+    cv_Z4K9D7DailyPlayTime, cv_Z4K9D7DailyUseItem, cv_Z4K9D7DailyUseCoin, cv_Z4K9LavaActivityStageMember,
+    cv_Z4K9WinStreakClaimRecord, cv_Z4K9SlotActSpinTimes, cv_Z4K9BannerAdAmount, cv_Z4K9InterstitialTimesControl,
+    cv_Z4K9SDKShowPrivacyWindowValue, cv_Z4K9LocalRankData, cv_Z4K9LavaActivityResetTime, cv_Z4K9ChooseGiftOpenTime,
+    cv_Z4K9ChooseGiftEndTime, cv_Z4K9ChooseGiftState, cv_Z4K9ChooseGiftBuyState, cv_Z4K9PiggyBankCoin,
+    cv_Z4K9PiggyBankEndTime);
 
 // How a value is stored: a time as its ticks in decimal, a list as one text with commas.
 enum class PrefKind { kInt, kBool, kFloat, kTime, kText, kTextList, kIntList };
@@ -72,13 +75,10 @@ inline PrefKind KindOf(PrefKey key) {
     PrefKey first;
     PrefKind kind;
   } groups[] = {
-      {cv_Z4K9LevelFailTimes, PrefKind::kIntList},
-      {cv_Z4K9EditorSelectTag, PrefKind::kTextList},
-      {cv_Z4K9UserAdData, PrefKind::kText},
-      {cv_Z4K9LifeMgrLastUpdate, PrefKind::kTime},
-      {cv_Z4K9InfinityLife, PrefKind::kFloat},
-      {cv_Z4K9ShowFpsState, PrefKind::kBool},
-      {cv_Z4K9HasInit, PrefKind::kInt},
+      {cv_Z4K9BannerAdAmount, PrefKind::kText},      {cv_Z4K9LevelFailTimes, PrefKind::kIntList},
+      {cv_Z4K9EditorSelectTag, PrefKind::kTextList}, {cv_Z4K9UserAdData, PrefKind::kText},
+      {cv_Z4K9LifeMgrLastUpdate, PrefKind::kTime},   {cv_Z4K9InfinityLife, PrefKind::kFloat},
+      {cv_Z4K9ShowFpsState, PrefKind::kBool},        {cv_Z4K9HasInit, PrefKind::kInt},
   };
   for (const auto& group : groups) {
     if (key >= group.first) return group.kind;

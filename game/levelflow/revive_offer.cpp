@@ -83,6 +83,9 @@ void ReviveOffer::OnShow() {
   ShowDifficulty(difficulty, parts_.panel_image, parts_.plate, parts_.title);
   parts_.inner_image.image().SetSprite(
       Orvane_ResMgr::GetInstance().GetSprite(CommonUtil::GetDifficultyInnerBg(difficulty)));
+  for (const UIElement& warning : {parts_.lost_text, parts_.lava_text}) {
+    warning.text().SetColor(CommonUtil::GetDifficultyTextOutlineColor(difficulty));
+  }
   ShowLosses();
   ShowButtons();
   ++Game().RevivePopCount;

@@ -22,7 +22,8 @@ struct ReviveKind {
 
 struct ReviveParts {
   UIElement panel, panel_image, plate, title, close;
-  UIElement inner_image, offer_page, lost_page, lost_place, lava_page, lava_text, lava_count, cup_page, cup_place;
+  UIElement inner_image, offer_page, lost_page, lost_text, lost_place, lava_page, lava_text, lava_count, cup_page,
+      cup_place;
   UIElement buy, buy_text, coin, price, video, free, bottom;
 };
 

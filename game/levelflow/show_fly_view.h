@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/motion/tween.h"
+#include "engine/ui/canvas.h"
 #include "game/core/widget_list.h"
 #include "game/levelflow/show_fly.h"
 #include "ui/show_fly_binding.h"
@@ -9,6 +10,7 @@
 class Orvane_UIFlyElementWidget : public Orvane_UIFlyElementWidgetBinding {
  public:
   void SetSprite(const engine::Sprite* sprite, float scale);
+  void SetAlpha(float alpha) { GetObject().GetOrAdd<engine::CanvasGroup>().SetAlpha(alpha); }
 };
 
 class Orvane_UIShowFlyView : public Orvane_UIShowFlyViewBinding, public IShowFly {

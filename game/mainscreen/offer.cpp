@@ -1,6 +1,7 @@
 #include "game/core/offer.h"
 #include "game/core/init_screen.h"
 #include "game/core/localization.h"
+#include "game/core/text_effects.h"
 #include "game/mainscreen/home/home_page.h"
 #include "game/mainscreen/main_view.h"
 #include "game/widgets/bubbles.h"
@@ -25,13 +26,21 @@ void OfferMainScreen() {
   OfferWidget<Orvane_UIShowFuncBubbleNode>("Orvane_UIShowFuncBubbleNode");
   OfferWidget<Orvane_UIMainHomePageWidget>("Orvane_UIMainHomePageWidget");
   OfferWidget<Orvane_UIMainDoubleCollectHint>("Orvane_UIMainDoubleCollectHint");
+  OfferWidget<Orvane_UIiDoubleCollectAward>("Orvane_UIiDoubleCollectAward");
   OfferWidget<Orvane_UIMainCircleProWidget>("Orvane_UIMainCircleProWidget");
   OfferWidget<Orvane_UIMainFlyStarWidget>("Orvane_UIMainFlyStarWidget");
+  OfferWidget<Orvane_UiMainShowStarWidget>("Orvane_UiMainShowStarWidget");
   OfferWidget<Orvane_UIMainShowEntryCollectWidget>("Orvane_UIMainShowEntryCollectWidget");
   OfferWidget<Orvane_UIMainShowEntryCollectCnt>("Orvane_UIMainShowEntryCollectCnt");
   OfferWidget<Orvane_UICommonPop>("Orvane_UICommonPop");
   OfferWidget<Orvane_EnsureTextSingle>("Orvane_EnsureTextSingle");
+  OfferWidget<VertexEffect::CircleOutline>("CircleOutline");
+  OfferWidget<VertexEffect::Outline8>("Outline8");
+  OfferWidget<VertexEffect::BoxOutline>("BoxOutline");
+  OfferWidget<TextPopInEffect>("TextPopInEffect");
   OfferWidget<Orvane_UIPropQuadWidget>("Orvane_UIPropQuadWidget");
+  OfferWidget<Orvane_UIPropWidget>("Orvane_UIPropWidget");
+  OfferWidget<Orvane_UIIconDescNode>("Orvane_UIIconDescNode");
   OfferWidget<Orvane_UICommonCoinGroup>("Orvane_UICommonCoinGroup");
   OfferWidget<Orvane_UIWheeAwardNode>("Orvane_UIWheeAwardNode");
   OfferWidget<Orvane_UIPrePropNode>("Orvane_UIPrePropNode");

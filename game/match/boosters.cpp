@@ -116,6 +116,11 @@ void Orvane_GameMgr::ApplySpecialEntity(const Orvane_MatchEntity& entity) {
   if (entity.Kind == fn_AddTime) RunInLevel(RunAddTime(10));
 }
 
+void Orvane_GameMgr::ApplyRewardEntity(const std::string& id, EntityKind kind) {
+  if (kind == fn_AddTime) RunInLevel(RunAddTime(30));
+  if (kind == fn_CollectEntity) AddCollected(id, 1);
+}
+
 void Orvane_GameMgr::AddCollected(const std::string& id, int count) {
   auto it = std::find_if(Collected.begin(), Collected.end(), [&](const auto& entry) { return entry.EntityId == id; });
   if (it == Collected.end()) it = Collected.insert(Collected.end(), {id, 0});

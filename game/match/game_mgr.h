@@ -128,6 +128,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   void AddActiveProp(ResKind prop) { FreeProps.push_back(prop); }
   void RemoveActiveProp(ResKind prop);
   void ApplySpecialEntity(const Orvane_MatchEntity& entity);
+  void ApplyRewardEntity(const std::string& id, EntityKind kind);
   void AddCollected(const std::string& id, int count);
 
   // --- Revive and end ------------------------------------------------------------------------------------------------

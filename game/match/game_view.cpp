@@ -48,6 +48,7 @@ void Orvane_UIGameView::OnInit() {
   bottom_ = &bottom_rect().rect();
   Orvane_ResMgr& resources = Orvane_ResMgr::GetInstance();
   goal_nodes_.Init(m_UI_GAME_GOAL_NODE, top_rect_goals_rect());
+  icons_.Init(m_UI_GAME_COLLECT_ENTITY, show_rect());
   goal_size_ = resources.GetPrefab(m_UI_GAME_GOAL_NODE)->Size();
   const UIElement places[] = {bottom_rect_prop_1_pos_rect(), bottom_rect_prop_2_pos_rect(),
                               bottom_rect_prop_3_pos_rect(), bottom_rect_prop_4_pos_rect()};
@@ -79,6 +80,7 @@ void Orvane_UIGameView::OnShow() {
 }
 
 void Orvane_UIGameView::OnClose() {
+  icons_.Show(0, [](auto&, size_t) {});  // whatever was on its way when the level ended
   Tasks().Stop(undo_task_);
   undo_motion_.Kill();
   if (undo_) undo_->GetObject().SetActive(false);
@@ -309,8 +311,44 @@ void Orvane_UIGameView::RefreshCollected() {
   }
 }
 
+Orvane_UIGameCollectNode* Orvane_UIGameView::FindCollectNode(const std::string& id) const {
+  for (Orvane_UIGameCollectNode* node : collected_) {
+    if (node->GetObject().ActiveSelf() && node->ItemId == id) return node;
+  }
+  return nullptr;
+}
+
 glm::vec2 Orvane_UIGameView::ToShowPoint(glm::vec3 boardPoint) {
   return engine::canvases::ToLocal(show_rect().rect(), Game().GameCamera->WorldToPixel(boardPoint));
+}
+
+void Orvane_UIGameView::FlyCollectEntity(glm::vec3 from, const std::string& id, EntityKind kind) {
+  if (Game().GameCamera && (kind == fn_CollectEntity || kind == fn_AddTime)) Tasks().Start(Fly(from, id, kind));
+}
+
+// From the board to where it counts; only then it does.
+engine::Task Orvane_UIGameView::Fly(glm::vec3 from, std::string id, EntityKind kind) {
+  engine::Rect* target = &top_rect_top_info_rect_time_txt().rect();
+  if (kind == fn_CollectEntity) {
+    Orvane_UIGameCollectNode* node = FindCollectNode(id);
+    target = node ? node->GetRect() : &top_rect_top_info_rect_collect_rect().rect();
+  }
+  glm::vec2 end = engine::canvases::ToLocal(show_rect().rect(), engine::canvases::ToPixel(*target));
+  float start_scale = kind == fn_CollectEntity ? 1.0f : 0.8f, end_scale = kind == fn_CollectEntity ? 0.4f : 0.5f;
+
+  engine::Ref<Orvane_UIGameCollectEntity> icon = &icons_.Take();
+  icon->SetFlyEntity(id);
+  icon->GetRect()->SetAnchoredPosition(ToShowPoint(from));
+  icon->GetObject().SetLocalScale(start_scale);
+  engine::Sequence fly;
+  fly.Append(engine::Move(icon->GetRect(), end, 0.5).SetEase(Ease::kLinear));
+  fly.Join(engine::ScaleTo(&icon->GetObject(), end_scale, 0.5).SetEase(Ease::kInSine));
+  fly.SetEase(Ease::kInCubic);
+  co_await fly;
+  if (!icon || !icon->GetObject().ActiveSelf()) co_return;  // the view has closed
+
+  icons_.GiveBack(*icon);
+  Game().ApplyRewardEntity(id, kind);
 }
 
 // --- Events ----------------------------------------------------------------------------------------------------------
@@ -323,4 +361,6 @@ Orvane_UIGameViewCtrl::Orvane_UIGameViewCtrl() {
   Hear(bw_OnAddProp, [](V& view, const Args& args) { view.RefreshProp(args.Enum(0, fr_None)); });
   Hear(bw_OnShowFreezeTime, [](V& view, const Args& args) { view.ShowFreezeTime(args.Bool(0)); });
   Hear(bw_OnGameCollectEntity, &V::RefreshCollected);
+  Hear(bw_OnShowCollectEntity,
+       [](V& view, const Args& args) { view.FlyCollectEntity(args.Vector(0), args.Text(1), args.Enum(2, fn_Normal)); });
 }

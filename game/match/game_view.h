@@ -24,6 +24,9 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
   void Refresh() override;
   void OnUpdate() override;
 
+  // The bars above and below the board.
+  engine::Rect* GetTopRect() const { return top_.Get(); }
+  engine::Rect* GetBottomRect() const { return bottom_.Get(); }
   float TopHeight() const override { return top_->Height(); }
   float BottomHeight() const override { return bottom_->Height(); }
   float TopInset() const override { return GetTopInset(); }
@@ -41,6 +44,7 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
   void RefreshProp(ResKind kind);
   void ShowFreezeTime(bool on);
   void RefreshCollected();
+  void FlyCollectEntity(glm::vec3 from, const std::string& id, EntityKind kind);
 
  private:
   void ApplyStyle();
@@ -55,6 +59,9 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
   glm::vec2 GoalPlace(size_t index) const;
   void FitTray(double seconds);
   engine::Task DealGoals();
+
+  engine::Task Fly(glm::vec3 from, std::string id, EntityKind kind);
+  Orvane_UIGameCollectNode* FindCollectNode(const std::string& id) const;
 
   void Ring(std::initializer_list<engine::Object*> parts);
   void OnPropClick(ResKind kind);
@@ -81,6 +88,7 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
   ResKind used_ = fr_None;  // last, and when
   double used_at_ = 0;
   std::vector<Orvane_UIGameCollectNode*> collected_;
+  WidgetList<Orvane_UIGameCollectEntity> icons_;  // on their way to where they count
 
   int shown_seconds_ = -1;
   engine::Tween freeze_, ring_, pull_;

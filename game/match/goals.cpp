@@ -46,7 +46,10 @@ int Orvane_GameMgr::GetGoalTotalAtStart() const {
   return total;
 }
 
-void Orvane_GameMgr::AddLevelTime(float seconds) { TimeLeft += seconds; }
+void Orvane_GameMgr::AddLevelTime(float seconds) {
+  TimeLeft += seconds;
+  ZEventSystem::Dispatch(bw_OnRefreshDuration);
+}
 
 void Orvane_GameMgr::EnterLose(bool slotFull) {
   EndFreeze();

@@ -18,6 +18,7 @@ class Orvane_UIGuideHand final : public Orvane_UIGuideHandBinding {
   void Init();
   void SetSorting(int layer, int order);  // it is drawn just above that
   void SetVisible(bool visible);          // every showing begins with a whole tap
+  bool IsVisible() const { return visible_; }
 
  private:
   engine::Ref<engine::Object> effect_;

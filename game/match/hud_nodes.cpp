@@ -125,4 +125,6 @@ void Orvane_UIGameCollectNode::ShowCollectItem(const std::string& id, int count)
   count_txt().text().SetText("x" + std::to_string(count));
 }
 
+void Orvane_UIGameCollectEntity::SetFlyEntity(const std::string& id) { ShowToy(entity_img().image(), id); }
+
 void Orvane_UIGameClaimPropNode::SetClaimProp(ResKind kind) { CommonUtil::ShowIcon(prop_img(), kind, true); }

@@ -52,6 +52,11 @@ class Orvane_UIGameCollectNode final : public Orvane_UIGameCollectNodeBinding {
   void ShowCollectItem(const std::string& id, int count);
 };
 
+class Orvane_UIGameCollectEntity final : public Orvane_UIGameCollectEntityBinding {
+ public:
+  void SetFlyEntity(const std::string& id);
+};
+
 class Orvane_UIGameShowUndoWidget final : public Orvane_UIGameShowUndoWidgetBinding {};
 
 class Orvane_UIGameClaimPropNode final : public Orvane_UIGameClaimPropNodeBinding {

@@ -22,6 +22,7 @@ void OfferMatch() {
   OfferWidget<Orvane_UIGameGoalNode>("Orvane_UIGameGoalNode");
   OfferWidget<Orvane_UIGamePropNode>("Orvane_UIGamePropNode");
   OfferWidget<Orvane_UIGameCollectNode>("Orvane_UIGameCollectNode");
+  OfferWidget<Orvane_UIGameCollectEntity>("Orvane_UIGameCollectEntity");
   OfferWidget<Orvane_UIGameShowUndoWidget>("Orvane_UIGameShowUndoWidget");
   OfferWidget<Orvane_UIGameClaimPropNode>("Orvane_UIGameClaimPropNode");
   OfferWidget<Orvane_UIGuideArrow>("Orvane_UIGuideArrow");

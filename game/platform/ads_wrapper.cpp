@@ -10,6 +10,7 @@
 #include "engine/data/words.h"
 #include "game/core/log.h"
 #include "game/core/time_util.h"
+#include "game/platform/video_entries.h"
 #include "outside/publisher/publisher.h"
 
 namespace AdsWrapper {
@@ -71,6 +72,19 @@ void ShowInterstitial(const std::string& page) {
 }
 
 bool HasInterstitial(const std::string& page) { return publisher::AskNumber("HasNAd", page) != 0; }
+
+bool HasVideo(const std::string& page) {
+  bool video = publisher::AskNumber("AdIsVideo", page) != 0;
+  GameLog::LogFormat("HasVideo PageName:{0} isVideo:{1}", page, video);
+  return video;
+}
+
+void PlayVideo(const std::string& page) {
+  GameLog::LogFormat("PlayVideo PageName:{0}", page);
+  VideoAsked = true;
+  PlatformMgr::CurVideoPlacement = bpj_None;  // or the last place would pay once more
+  AskFor("AdVideoShow", {{"page", page}});
+}
 
 std::string GetPrice(const std::string& price, const std::string& type) { return publisher::Ask("IapGetPrice", price); }
 

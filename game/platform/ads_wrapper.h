@@ -29,6 +29,10 @@ void ShowBanner();
 void HideBanner();
 void ShowInterstitial(const std::string& page);
 bool HasInterstitial(const std::string& page);  // one is loaded
+// A rewarded video by the name of its page. The game's own go through items: PlatformMgr::PlayRewardedVideo.
+bool HasVideo(const std::string& page);
+void PlayVideo(const std::string& page);
+inline bool VideoAsked = false;  // one pays once, however often it is said to have ended
 
 // What a store's button says for a price in US dollars, such as "4.99".
 std::string GetPrice(const std::string& price, const std::string& type);

@@ -21,6 +21,7 @@ std::string DetailOf(const publisher::Call& call, const char* name) {
 bool IsSale(const publisher::Call& call) { return !DetailOf(call, "product").empty(); }
 
 bool IsVideo(const publisher::Call& call) {
+  if (call.operation == "AdVideoShow") return true;
   std::string node = DetailOf(call, "node");
   for (const auto& [name, placement] : AdPlacementMembers()) {
     if (!node.empty() && node == PlatformMgr::GetVideoNodeName(placement)) return true;
@@ -50,7 +51,8 @@ void PublisherSheet::SwitchOn() {
   static bool on = false;
   if (std::exchange(on, true)) return;
   publisher::Listen([](const publisher::Call& call) {
-    bool asked = call.operation == "Purchase" || (call.operation == "ActionClick" && (IsSale(call) || IsVideo(call)));
+    bool asked = call.operation == "Purchase" || call.operation == "AdVideoShow" ||
+                 (call.operation == "ActionClick" && (IsSale(call) || IsVideo(call)));
     if (!asked && !PageKey(call)) return;
     static engine::Ref<engine::Object> sheet;
     if (!sheet) sheet = engine::templates::Make("UI_PUBLISHER_SHEET", &Orvane_UIViewRoot::Instance()->GetObject());

@@ -19,10 +19,6 @@
 
 namespace PlatformMgr {
 
-namespace {
-bool video_asked = false;  // a video pays once, however often it is said to have ended
-}
-
 std::string GetVideoNodeName(AdPlacement placement) {
   static constexpr const char* kNodes[] = {"",
                                            "ps_v_reviveClear",
@@ -51,7 +47,7 @@ void TrackVideoButton(AdPlacement placement) {
 void PlayRewardedVideo(AdPlacement placement) {
   if (!HasVideoEntry(placement)) return;
   CurVideoPlacement = placement;
-  video_asked = true;
+  AdsWrapper::VideoAsked = true;
   AdStartTime = TimeUtil::GetUtcNow();  // until the video says when it began
   AdsWrapper::ClickOpsItem(GetVideoNodeName(placement));
 }
@@ -59,7 +55,7 @@ void PlayRewardedVideo(AdPlacement placement) {
 // --- What became of a video ------------------------------------------------------------------------------------------
 
 void OnVideoEnd(bool complete) {
-  if (!std::exchange(video_asked, false)) return GameLog::Log("A video ended that nobody waits for");
+  if (!std::exchange(AdsWrapper::VideoAsked, false)) return GameLog::Log("A video ended that nobody waits for");
   complete ? OnVideoFinished() : OnVideoFailed();
 }
 

@@ -239,6 +239,12 @@ int NextChestLevel() {
   return claimed < 10 ? 10 : (claimed - 10) / 10 * 10 + 20;
 }
 
+void GetChestProgress(int* progress, int* total) {
+  int claimed = PrefsStore::GetInt(cv_Z4K9LvChestClaimLv);
+  *progress = LastLevel - claimed;
+  *total = NextChestLevel() - claimed;
+}
+
 bool IsPrePropSelected(ResKind kind) { return SelectKey(kind) != cv_None && PrefsStore::GetBool(SelectKey(kind)); }
 void SetPrePropSelected(ResKind kind, bool selected) {
   if (SelectKey(kind) != cv_None) PrefsStore::SetBool(SelectKey(kind), selected);

@@ -60,6 +60,7 @@ bool GetChannel(std::string* text);
 void SetChannel(const std::string& text);
 
 int NextChestLevel();
+void GetChestProgress(int* progress, int* total);
 
 bool IsPrePropSelected(ResKind kind);
 void SetPrePropSelected(ResKind kind, bool selected);

@@ -212,6 +212,12 @@ std::vector<Orvane_LavaActivityShowData> GetLavaShowList() {
   return shown;
 }
 
+std::optional<Orvane_LavaActivityShowData> GetLavaShowData(int index) {
+  auto shown = GetLavaShowList();
+  if (index < 0 || index >= static_cast<int>(shown.size())) return std::nullopt;
+  return shown[index];
+}
+
 Orvane_LavaActivityShowData NewLavaShowData() {
   int portrait = PortraitTable::GetRandomPortraitId();
   return {portrait, engine::TheRandom().Int(0, 100) < 10 ? 1 : 0};

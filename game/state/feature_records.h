@@ -75,6 +75,7 @@ std::vector<int> GetLavaMembers();
 int GetLavaMember(int stage);
 void SaveLavaMembers(const std::vector<int>& members);
 std::vector<Orvane_LavaActivityShowData> GetLavaShowList();
+std::optional<Orvane_LavaActivityShowData> GetLavaShowData(int index);
 Orvane_LavaActivityShowData NewLavaShowData();  // somebody else
 void ResetLavaShowList();                       // the player and eleven others
 void FillLavaShowList(int count);               // the player comes first, then others

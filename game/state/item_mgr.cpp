@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/core/prefs_store.h"
+#include "game/core/prop_config.h"
 #include "game/core/real_time.h"
 #include "game/core/time_util.h"
 #include "game/state/economy.h"
@@ -33,6 +34,7 @@ PrefKey InfinityKey(ResKind kind) {
 
 int CommonUtil::GetMaxLives() { return Orvane_LifePrivilege::GetInstance().IsActive() ? 8 : 5; }
 
+bool Orvane_ItemMgr::HasItem(ResKind kind) const { return ObjectUtil::HasItemKind(kind); }
 bool Orvane_ItemMgr::IsInfinityActive(ResKind kind) const { return GetInfinitySeconds(kind) > 0; }
 
 float Orvane_ItemMgr::GetInfinitySeconds(ResKind kind) const {

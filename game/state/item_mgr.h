@@ -8,6 +8,7 @@
 
 class Orvane_ItemMgr final : public UpdatableSingleton<Orvane_ItemMgr> {
  public:
+  bool HasItem(ResKind kind) const;           // whether it is owned as seconds of free use
   bool IsInfinityActive(ResKind kind) const;  // fr_Prop1 asks for the free use of magnets, as fr_InfinityProp1 does
   float GetInfinitySeconds(ResKind kind) const;
 

@@ -1,6 +1,7 @@
 #include "game/state/timed_privilege.h"
 
 #include "game/backend/wrapper/backend_mgr.h"
+#include "game/core/common_texts.h"
 #include "game/core/event_system.h"
 #include "game/events/event.h"
 #include "game/platform/platform_mgr.h"
@@ -11,6 +12,8 @@ DateTime TimedPrivilege::GetEndTime() const { return PrefsStore::GetTime(end_); 
 float TimedPrivilege::GetSecondsLeft() const {
   return std::chrono::duration<float>(GetEndTime() - TimeUtil::GetLocalNow()).count();
 }
+
+void TimedPrivilege::ShowTimeLeft(engine::Text* text) const { CommonUtil::ShowCountdown(text, GetSecondsLeft()); }
 
 void TimedPrivilege::Extend(Ticks span) {
   DateTime now = TimeUtil::GetLocalNow(), end = GetEndTime();
@@ -27,6 +30,13 @@ void TimedPrivilege::Start(DateTime end, bool was_running) {
   PrefsStore::SetTime(end_, end);
   PrefsStore::SetInt(state_, 1);
   OnStart(was_running);
+}
+
+void TimedPrivilege::EndNow() {
+  if (!IsActive()) return;
+  PrefsStore::SetTime(end_, TimeUtil::GetLocalNow());
+  PrefsStore::SetInt(state_, 0);
+  OnEnd();
 }
 
 void TimedPrivilege::CheckExpire() {

@@ -15,9 +15,11 @@ class TimedPrivilege : public ITimedActivity {
   DateTime GetEndTime() const;
   bool IsActiveAt(DateTime moment) const { return moment < GetEndTime(); }
   float GetSecondsLeft() const;  // below 0 after the end
+  void ShowTimeLeft(engine::Text* text) const;
 
   void Extend(Ticks span);        // from its end, or from now when it has none ahead
   void SetEndTime(DateTime end);  // nothing for a moment that is over
+  void EndNow();
   void CheckExpire() override;
 
  protected:

@@ -9,6 +9,14 @@
 #include "game/state/economy.h"
 #include "game/state/item_mgr.h"
 
+namespace {
+
+void SetMaskableOf(engine::Object* object, bool on) {
+  if (auto* graphic = object->Get<engine::Graphic>()) graphic->SetMaskable(on);
+}
+
+}  // namespace
+
 // --- Rewards ---------------------------------------------------------------------------------------------------------
 
 std::string RewardText(const Orvane_PropConfig& reward) {
@@ -30,10 +38,20 @@ void Orvane_UIPropQuadWidget::SetProp(const Orvane_PropConfig& prop) {
   (plain ? coin_txt() : count_txt()).text().SetText((plain ? "" : "x") + prop.GetCountText());
 }
 
+void Orvane_UIPropWidget::SetProp(const Orvane_PropConfig& prop) {
+  CommonUtil::ShowIcon(prop_img(), prop.type);
+  count_txt().text().SetText(prop.GetCountText());
+}
+
 void Orvane_UICommonCoinGroup::SetCoin(Orvane_SpriteName icon, int amount) {
   coin_img().image().SetSprite(Orvane_ResMgr::GetInstance().GetSprite(icon));
   coin_img().image().SetNativeSize();
   coin_txt().text().SetText(std::to_string(amount));
+}
+
+void Orvane_UICommonCoinGroup::SetMaskable(bool on) {
+  SetMaskableOf(coin_img(), on);
+  SetMaskableOf(coin_txt(), on);
 }
 
 void Orvane_UIWheeAwardNode::SetAward(const Orvane_PropConfig& award) {
@@ -114,4 +132,10 @@ void Orvane_UIPortraitNode::SetSelected(bool selected) {
   select_flag_go()->SetActive(selected);
   border_go()->SetActive(!selected);
   gold_border_go()->SetActive(!selected);
+}
+
+void Orvane_UIPortraitNode::SetMaskable(bool on) {
+  SetMaskableOf(portrait_img(), on);
+  SetMaskableOf(border_go(), on);
+  SetMaskableOf(gold_border_go(), on);
 }

@@ -13,10 +13,30 @@
 #include "ui/widgets_rewards_binding.h"
 #include "ui/widgets_top_binding.h"
 
-// A number of things reads "x3"; coins and times of free use stand as they are.
-class Orvane_UIPropQuadWidget final : public Orvane_UIPropQuadWidgetBinding {
+// What shows one reward, whichever widget it is.
+class IPropWidget {
  public:
-  void SetProp(const Orvane_PropConfig& prop);
+  virtual engine::Rect* GetRect() = 0;
+  virtual void SetProp(const Orvane_PropConfig& prop) = 0;
+  virtual void SetShow(bool on) = 0;
+
+ protected:
+  ~IPropWidget() = default;
+};
+
+// A number of things reads "x3"; coins and times of free use stand as they are.
+class Orvane_UIPropQuadWidget final : public Orvane_UIPropQuadWidgetBinding, public IPropWidget {
+ public:
+  engine::Rect* GetRect() override { return GetObject().GetRect(); }
+  void SetProp(const Orvane_PropConfig& prop) override;
+  void SetShow(bool on) override { GetObject().SetActive(on); }
+};
+
+class Orvane_UIPropWidget final : public Orvane_UIPropWidgetBinding, public IPropWidget {
+ public:
+  engine::Rect* GetRect() override { return GetObject().GetRect(); }
+  void SetProp(const Orvane_PropConfig& prop) override;
+  void SetShow(bool on) override { GetObject().SetActive(on); }
 };
 
 // What an event gives, in a picture and a text of whatever widget: "200" coins, "15m" of endless lives, "x3" of the
@@ -42,9 +62,12 @@ void PlaceInThrees(const std::vector<T*>& rewards, glm::vec2 cell) {
   }
 }
 
+class Orvane_UIIconDescNode final : public Orvane_UIIconDescNodeBinding {};
+
 class Orvane_UICommonCoinGroup final : public Orvane_UICommonCoinGroupBinding {
  public:
   void SetCoin(Orvane_SpriteName icon, int amount);
+  void SetMaskable(bool on);
 };
 
 class Orvane_UIWheeAwardNode final : public Orvane_UIWheeAwardNodeBinding {
@@ -82,4 +105,5 @@ class Orvane_UIPortraitNode final : public Orvane_UIPortraitNodeBinding {
   void SetGoldFrame(bool gold);
   void SetSelected(bool selected);  // a later SetGoldFrame decides which frame remains
   void ShowEditMark(bool on) { editor_go()->SetActive(on); }
+  void SetMaskable(bool on);
 };

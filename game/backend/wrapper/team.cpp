@@ -101,14 +101,19 @@ engine::Task Orvane_BackendMgr::AskTeamInfo(std::string teamId) {
   const int asked = ++team_info_asked_, joined = team_changes_;
   Log("查询社团信息:{0}", teamId);
   co_await GetUserId();
-  if (!HasLogin()) co_return;
-  auto reply = HaldorSdk::TeamQueryInfo(teamId);
-  co_await reply;
-  if (CodeOf(reply, "TeamQueryInfo") != 200 || reply.Value()->team.id.value_or("").empty()) co_return;
-  auto team = std::make_shared<Team>(std::move(reply.Value()->team));
-  // He may have changed his team while the answer was on its way.
-  if (joined == team_changes_) CompareWithMine(team);
-  if (asked == team_info_asked_) temp_team_ = team;
+  bool success = false;
+  if (HasLogin()) {
+    auto reply = HaldorSdk::TeamQueryInfo(teamId);
+    co_await reply;
+    success = CodeOf(reply, "TeamQueryInfo") == 200 && !reply.Value()->team.id.value_or("").empty();
+    if (success) {
+      auto team = std::make_shared<Team>(std::move(reply.Value()->team));
+      // He may have changed his team while the answer was on its way.
+      if (joined == team_changes_) CompareWithMine(team);
+      if (asked == team_info_asked_) temp_team_ = team;
+    }
+  }
+  ZEventSystem::Dispatch(bw_OnQueryTeamInfoResult, {success});
 }
 
 // He may have come in or gone while the answer to that was lost.

@@ -1,5 +1,6 @@
 #include "game/events/collect_activity/collect_widgets.h"
 
+#include "game/core/looks.h"
 #include "game/core/view_flow.h"
 #include "game/widgets/prop_widgets.h"
 
@@ -23,8 +24,13 @@ void CollectEffects::HideAll() {
   for (CollectEffect effect : {CollectEffect::kIdle, CollectEffect::kTrail, CollectEffect::kExplode}) Hide(effect);
 }
 
+// Double keys have a large picture only here.
 void Orvane_UICollectActivityAward::SetAward(const Orvane_PropConfig& award) {
   ShowReward(award_img(), award_count_txt(), award, true);
+  if (award.type != fr_InfinityDoubleCollect) return;
+  award_img().image().SetSprite(
+      Orvane_ResMgr::GetInstance().GetSprite(q_UI_ICON_COMMON_PROP_INFINITY_DOUBLE_COLLECT_BANNER));
+  award_count_txt().text().SetOutlineColor(CommonUtil::ColorFromRgb(0x93182F));
 }
 
 void Orvane_CollectActivityItem::SetItem(const std::string& toy, int count) {

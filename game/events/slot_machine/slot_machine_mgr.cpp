@@ -73,7 +73,8 @@ const SlotSpinResult& PickResult(int n) {
   const std::vector<SlotSpinResult>& table = Orvane_SlotMachineMgr::GetSlotSpinTable();
   std::vector<int> weights;
   for (const SlotSpinResult& row : table) {
-    if (row.IsSpecial() && (n - row.SpecialStart) % row.SpecialPeriod == 0) return row;
+    int since = n - row.SpecialStart;
+    if (row.IsSpecial() && (row.SpecialPeriod > 0 ? since % row.SpecialPeriod : since) == 0) return row;
     weights.push_back(row.Weight);
   }
   return table[static_cast<size_t>(CommonUtil::PickIndex(static_cast<int>(table.size()), &weights))];

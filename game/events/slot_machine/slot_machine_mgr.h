@@ -24,10 +24,10 @@ struct SlotStageConfig {
 struct SlotSpinResult {
   std::array<SlotPrizeKind, 3> Symbols{};
   SlotSpinKind Kind = SlotSpinKind::Collect;
-  int Amount = 0;  // for a bet of 1
-  int Weight = 0;  // by chance
-  int SpecialStart = 0, SpecialPeriod = 0;
-  bool IsSpecial() const { return SpecialPeriod > 0; }  // comes with the player's nth spin at a bet, never by chance
+  int Amount = 0;                                      // for a bet of 1
+  int Weight = 0;                                      // by chance
+  int SpecialStart = 0, SpecialPeriod = 0;             // without a period it comes once
+  bool IsSpecial() const { return SpecialStart > 0; }  // comes with the player's nth spin at a bet, never by chance
 };
 
 struct SlotSpin {

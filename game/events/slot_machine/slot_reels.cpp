@@ -1,7 +1,9 @@
 #include "game/events/slot_machine/slot_reels.h"
 
+#include <algorithm>
 #include <cmath>
 
+#include "game/core/random_picks.h"
 #include "game/core/sound_mgr.h"
 
 using engine::Ease;
@@ -10,7 +12,7 @@ using engine::FromTo;
 namespace {
 
 using enum SlotPrizeKind;
-constexpr std::array kStrip = {Piggy, Rose, Diamond, Coin, Free};  // from the lowest up
+constexpr std::array kStrip = {Piggy, Rose, Diamond, Coin, Free};
 
 constexpr float kSpeed = 1000;  // degrees a second
 constexpr float kSlowDown = 1000, kTooFar = 20, kBounce = 10;
@@ -62,11 +64,15 @@ void Orvane_UISlotActivitySlotNode::SetBlur(bool on) {
 
 void Orvane_UISlotActivitySlot::Attached() {
   nodes_.Init(m_UI_SLOT_ACTIVITY_SLOT_NODE, &GetObject());
-  nodes_.Show(kStrip.size(), [](Orvane_UISlotActivitySlotNode& node, size_t i) { node.SetSymbol(kStrip[i]); });
+  nodes_.Show(kStrip.size(), [](auto&, size_t) {});
   node_height_ = nodes_.Shown()[0]->GetRect()->Height();
+  Reset();
 }
 
-void Orvane_UISlotActivitySlot::Reset() {
+void Orvane_UISlotActivitySlot::Reset(bool shuffled) {
+  strip_.assign(kStrip.begin(), kStrip.end());
+  if (shuffled) CommonUtil::Shuffle(strip_);
+  for (size_t i = 0; i < strip_.size(); ++i) nodes_.Shown()[i]->SetSymbol(strip_[i]);
   SetAngle(0);
   SetBlur(false);
 }
@@ -83,7 +89,7 @@ void Orvane_UISlotActivitySlot::SetAngle(float angle) {
 }
 
 float Orvane_UISlotActivitySlot::GetSymbolAngle(SlotPrizeKind symbol) const {
-  auto place = static_cast<float>(std::find(kStrip.begin(), kStrip.end(), symbol) - kStrip.begin());
+  auto place = static_cast<float>(std::ranges::find(strip_, symbol) - strip_.begin());
   return ((place + 0.5f) / kStrip.size() - 0.5f) * 360;
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <vector>
 
 #include "engine/motion/tween.h"
 #include "game/core/widget_list.h"
@@ -16,7 +17,7 @@ class Orvane_UISlotActivitySlotNode final : public Orvane_UISlotActivitySlotNode
 
 class Orvane_UISlotActivitySlot final : public Orvane_UISlotActivitySlotBinding {
  public:
-  void Reset();
+  void Reset(bool shuffled = false);                 // to the usual order of its symbols, or any
   void SetAngle(float angle);                        // symbols move down as it grows
   float GetSymbolAngle(SlotPrizeKind symbol) const;  // where it stands in the middle
   void SetBlur(bool on);
@@ -26,6 +27,7 @@ class Orvane_UISlotActivitySlot final : public Orvane_UISlotActivitySlotBinding 
 
  private:
   WidgetList<Orvane_UISlotActivitySlotNode> nodes_;
+  std::vector<SlotPrizeKind> strip_;  // from the lowest up
   float node_height_ = 0;
 };
 

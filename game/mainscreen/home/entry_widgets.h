@@ -4,6 +4,7 @@
 #include "engine/app/task.h"
 #include "engine/data/every.h"
 #include "engine/draw/texture.h"
+#include "game/core/prop_config.h"
 #include "ui/widgets_home_binding.h"
 
 // How long everything found still counts twice. Looks for itself once a second, wherever it hangs.
@@ -48,3 +49,12 @@ class Orvane_UIMainFlyStarWidget final : public Orvane_UIMainFlyStarWidgetBindin
   void SetCount(int count) { pos_rect_star_txt().text().SetText("+" + std::to_string(count)); }
   engine::Task Play(glm::vec2 from, glm::vec2 to);  // seen from there
 };
+
+// Something that counts twice, and how much of it. Its layout says both: an award changes nothing.
+class Orvane_UIiDoubleCollectAward final : public Orvane_UIiDoubleCollectAwardBinding {
+ public:
+  void SetAward(const Orvane_PropConfig&) {}
+};
+
+// A star that home moves itself.
+class Orvane_UiMainShowStarWidget final : public Orvane_UiMainShowStarWidgetBinding {};

@@ -9,6 +9,7 @@ void Orvane_UIChooseGiftAward::SetProp(const Orvane_PropConfig& award) {
   CommonUtil::ShowIcon(award_img(), award.type);
   bool plain = award.type == fr_Coin || ObjectUtil::HasItemKind(award.type);
   count_txt().text().SetText((plain ? "" : "x") + award.GetCountText());
+  count_txt().text().SetAlignment(plain ? engine::AlignX::kCenter : engine::AlignX::kRight, engine::AlignY::kBottom);
 }
 
 void Orvane_UIChooseGiftView::OnInit() {

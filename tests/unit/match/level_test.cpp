@@ -6,12 +6,15 @@
 #include "engine/data/settings.h"
 #include "engine/draw/device.h"
 #include "engine/scene/scene.h"
+#include "game/core/event_system.h"
 #include "game/core/prefs_store.h"
+#include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
 #include "game/match/game_mgr.h"
 #include "game/match/pause_hold.h"
 #include "game/match/toys.h"
 #include "game/start/scenes.h"
+#include "game/start/views.h"
 #include "game/state/entity_config.h"
 #include "game/state/feature_records.h"
 #include "tests/unit/frames.h"
@@ -131,6 +134,17 @@ TEST_F(Level, WhatIsCollectedCountsTwiceWhileThatRuns) {
   EXPECT_TRUE(game.AddToSlot(game.SpawnSpecialEntity(kDuck, fn_CollectEntity)));
   ASSERT_EQ(game.Collected.size(), 1u);
   EXPECT_EQ(game.Collected[0].Count, 2);
+}
+
+TEST_F(Level, WhatFliesToTheBarCountsWhenItArrives) {
+  if (!UIMgr::GetInstance().GetCtrl(dz_Game)) OfferViews();
+  Start({{kApple, 3}}, {});
+  ZEventSystem::Dispatch(bw_OnShowCollectEntity, {glm::vec3(0), kDuck, fn_CollectEntity});
+  PlaySeconds(0.4);
+  EXPECT_THAT(game.Collected, IsEmpty());
+  PlaySeconds(0.2);
+  ASSERT_EQ(game.Collected.size(), 1u);
+  EXPECT_EQ(game.Collected[0].Count, 1);
 }
 
 // A life, and each booster that was chosen; what the player has for free for a while costs nothing.
