@@ -23,6 +23,7 @@ using engine::Ease;
 
 namespace {
 
+constexpr float kCardGap = 30, kRoomBelow = 50;  // the panel ends above its own lower edge
 constexpr glm::vec2 kTimeAlone = {20, 0}, kTimeAboveGains = {20, 53.24f};
 
 Orvane_GameMgr& Game() { return Orvane_GameMgr::GetInstance(); }
@@ -32,6 +33,8 @@ Orvane_GlboalConfigData Misc(std::string_view key) {
 }
 
 }  // namespace
+
+void AddNoAdsCard(std::vector<IHorizonScrollItem*>&, engine::Object*);  // in the folder of what it offers
 
 // --- Stars -----------------------------------------------------------------------------------------------------------
 
@@ -64,11 +67,18 @@ Orvane_UIVictoryViewCtrl::Orvane_UIVictoryViewCtrl() {
        [](Orvane_UIVictoryView& view, const Args& args) { view.OnVideoOver(args.Enum(0, bpj_None)); });
   Hear(bw_OnVideoAdCancel,
        [](Orvane_UIVictoryView& view, const Args& args) { view.OnVideoCancel(args.Enum(0, bpj_None)); });
+  Hear(bw_OnPaySuccess, [](Orvane_UIVictoryView& view, const Args& args) { view.OnPaySuccess(args.Enum(0, fp_None)); });
+  Hear(bw_OnHorizonScrollEmpty, [](Orvane_UIVictoryView& view, const Args& args) {
+    if (auto* cards = args.Record<Orvane_UIHorizonScrollWidget*>(0)) view.OnCardsEmpty(*cards);
+  });
   Hear(bw_OnVictoryShowCoin, [](Orvane_UIVictoryView& view, const Args& args) { view.ShowCoins(args.Int(0)); });
 }
 
 void Orvane_UIVictoryView::OnInit() {
   Orvane_UIVictoryViewBinding::OnInit();
+  cards_ = MakeWidget<Orvane_UIHorizonScrollWidget>(m_UI_HORIZON_SCROLL_WIDGET, main_rect());
+  cards_->Init(*GetRect());
+  cards_->GetRect()->SetAnchoredPosition({0, -kCardGap});
   bar_ = MakeWidget<Orvane_UITopWidget>(m_UI_TOP_WIDGET, top_rect());
   bar_->ShowCoinsOnly();
   coins_ = MakeWidget<Orvane_UICommonShowCoin>(m_UI_COMMON_SHOW_COIN, &GetObject());
@@ -97,6 +107,7 @@ void Orvane_UIVictoryView::OnInit() {
 
 void Orvane_UIVictoryView::Refresh() {
   Orvane_UIVictoryViewBinding::Refresh();
+  cards_->LocalizeItems();
   bar_->RefreshTexts();
 }
 
@@ -131,6 +142,27 @@ void Orvane_UIVictoryView::OnShow() {
   auto& streak = Orvane_WinStreakMgr::GetInstance();
   win_streak_stage_go()->SetActive(streak.IsWinStreakOpen() && !streak.IsWinStreakEnded());
   win_streak_stage_go_win_streak_stage_txt().text().SetText(std::to_string(PrefsStore::GetInt(cv_Z4K9WinStreakStage)));
+  ShowCards();
+}
+
+void Orvane_UIVictoryView::ShowCards() {
+  std::vector<IHorizonScrollItem*> cards;
+  AddNoAdsCard(cards, main_rect());
+  cards_->GetObject().SetActive(!cards.empty());
+  cards_->SetItems(cards);
+  MakeRoom();
+  if (!cards.empty()) PlatformMgr::HideBanner();
+}
+
+void Orvane_UIVictoryView::OnCardsEmpty(const Orvane_UIHorizonScrollWidget* cards) {
+  if (cards != cards_) return;
+  cards_->GetObject().SetActive(false);
+  MakeRoom();
+}
+
+void Orvane_UIVictoryView::MakeRoom() {
+  float lift = (cards_->GetRect()->Height() + kCardGap) / 2 - kRoomBelow;
+  main_rect().rect().SetAnchoredPosition({0, cards_->GetObject().Active() ? lift : 0});
 }
 
 void Orvane_UIVictoryView::ShowResult() {
@@ -151,6 +183,7 @@ engine::Task Orvane_UIVictoryView::PlayOpenAnim() {
 }
 
 void Orvane_UIVictoryView::OnClose() {
+  cards_->CloseItems();
   bar_->Unbind();
   coins_->CompleteAll();
   star_motion_.Kill();
@@ -193,6 +226,7 @@ void Orvane_UIVictoryView::GoHome() {
 // --- Videos and coins ------------------------------------------------------------------------------------------------
 
 void Orvane_UIVictoryView::OnVideoOver(AdPlacement place) {
+  cards_->NotifyVideoOver(place);
   if (place != bpj_victory_award || !asked_ || std::exchange(leaving_, true)) return;
   RunTask(ShowBonus());
 }

@@ -5,6 +5,7 @@
 #include "game/ids/ads.h"
 #include "game/levelflow/bonus_plate.h"
 #include "game/levelflow/lose_nodes.h"
+#include "game/widgets/horizon_scroll.h"
 #include "game/widgets/show_coin.h"
 
 class Orvane_UIVictoryStarWidget final : public Orvane_UIVictoryStarWidgetBinding {
@@ -18,17 +19,22 @@ class Orvane_UIVictoryView final : public PopInView<Orvane_UIVictoryViewBinding>
   void OnInit() override;
   void Refresh() override;
   void OnShow() override;
+  void OnUpdate() override { cards_->TickAutoAdvance(); }
   void OnClose() override;
   engine::Task PlayOpenAnim() override;
 
   void SetScene(UIViewId view) { scene_ = view; }
   void OnVideoOver(AdPlacement place);
   void OnVideoCancel(AdPlacement place);
+  void OnPaySuccess(ProductId product) { cards_->NotifyPaySuccess(product); }
+  void OnCardsEmpty(const Orvane_UIHorizonScrollWidget* cards);
   void ShowCoins(int coins);  // that the ad before home brought
 
  private:
   void ShowResult();
   void ShowStars();
+  void ShowCards();
+  void MakeRoom();
   void Leave(void (Orvane_UIVictoryView::*go)());
   engine::Task LeaveAfterAd(void (Orvane_UIVictoryView::*go)());
   void GoOn();
@@ -39,6 +45,7 @@ class Orvane_UIVictoryView final : public PopInView<Orvane_UIVictoryViewBinding>
   engine::Tween star_motion_;
   BonusPlate plate_;
   WidgetList<Orvane_UIGameLoseNode> gained_;
+  Orvane_UIHorizonScrollWidget* cards_ = nullptr;
   Orvane_UITopWidget* bar_ = nullptr;
   Orvane_UICommonShowCoin* coins_ = nullptr;
   UIViewId scene_ = dz_None;  // of an event, before home

@@ -372,7 +372,7 @@ int main() {
   OfferWidget<BrokenEntry>("SkyRaceEntry");
   auto& rows = AllPops();
   rows.insert(rows.begin(),
-              {{dz_Quit, AddBroken}, {dz_Quit, AddFirst}, {dz_RemoveAds, AddUnoffered}, {dz_Language, AddSecond}});
+              {{dz_Quit, AddBroken}, {dz_Quit, AddFirst}, {dz_None, AddUnoffered}, {dz_Language, AddSecond}});
   PlayEvent();
   FlyCoins();
   CoverMain();

@@ -1,7 +1,9 @@
 #include "game/core/offer.h"
-#include "game/mainscreen/home/plain_entry.h"
-#include "game/mainscreen/home/pops.h"
 
-void OfferRemoveAds() { OfferWidget<PlainEntry>("NoAdsEntry"); }
+#include "game/shop/remove_ads/remove_ads.h"
 
-void AddRemoveAdsPop(Pops&) {}
+void OfferRemoveAds() {
+  OfferView<Orvane_UIRemoveAdsView>(dz_RemoveAds, "Orvane_UIRemoveAdsView");
+  OfferWidget<Orvane_UIRemoveAdsScrollNode>("Orvane_UIRemoveAdsScrollNode");
+  OfferWidget<NoAdsEntry>("NoAdsEntry");
+}
