@@ -25,6 +25,11 @@ constexpr double kSwitchSeconds = 0.5;
 constexpr float kTabHeight = 118;
 constexpr float kNamed = 0.5f;  // how much of a tab's plate has arrived when its name appears
 
+void ShowBadge(const UIElement& badge, int count) {
+  badge->SetActive(count > 0);
+  if (count > 0) badge->GetAllBelow<engine::Text>().front()->SetText(std::to_string(count));
+}
+
 }  // namespace
 
 // --- Built once ------------------------------------------------------------------------------------------------------
@@ -280,15 +285,15 @@ void Orvane_UIMainView::RefreshShopFreeCoin() {
       Orvane_UIShopFreeCoinNodeWidget::SecondsToWait() <= 0);
 }
 
-void Orvane_UIMainView::ShowBadge(Page page, const char* name, int count) {
-  engine::Object* badge = tabs_[page].icon->Find(name);
-  badge->SetActive(count > 0);
-  if (count > 0) badge->GetAllBelow<engine::Text>().front()->SetText(std::to_string(count));
+void Orvane_UIMainView::RefreshTeamLifeBadge() {
+  ShowBadge(main_rect_bottom_rect_bottom_team_node_rect_bottom_team_rect_bottom_team_icon_rect_team_hint_go(),
+            CountTeamHints());
 }
 
-void Orvane_UIMainView::RefreshTeamLifeBadge() { ShowBadge(kTeam, "team_hint_go", CountTeamHints()); }
 void Orvane_UIMainView::RefreshAIHelpBadge() {
-  ShowBadge(kSettings, "ai_help_hint_go", PlatformMgr::SupportChatUnread);
+  ShowBadge(
+      main_rect_bottom_rect_bottom_setting_node_rect_bottom_setting_rect_bottom_setting_icon_rect_ai_help_hint_go(),
+      PlatformMgr::SupportChatUnread);
 }
 
 // The pages are dark behind a view that covers them: then it rises over everything.

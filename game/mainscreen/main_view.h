@@ -61,7 +61,6 @@ class Orvane_UIMainView final : public Orvane_UIMainViewBinding {
   void OnDrag(const engine::PointerEvent& event);
   void OnDragEnd(const engine::PointerEvent& event);
 
-  void ShowBadge(Page page, const char* name, int count);
   void ApplyBannerOffset();
   void AdjustUISize();
   void SyncInfinityLife();

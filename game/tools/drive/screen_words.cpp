@@ -227,6 +227,10 @@ void AddScreenWords() {
     Touch(finger, input::TouchPhase::kEnded, finger_places[finger & 15]);
   });
   AddCommand("drag", Drag);
+  AddCommand("wheel", [](const Words& w) {
+    input::PostWheel(PixelOf(w.at(0)), static_cast<float>(Number(w.at(1))));
+    PlayFrame();
+  });
   AddCommand("fly", [](const Words& w) {
     Orvane_ShowFlyParam param;
     param.icon = engine::Sprite::Named(w.at(0));

@@ -53,7 +53,16 @@ TEST_F(ScrollTest, AWheelMovesTheListUnderTheMouse) {
   EXPECT_NEAR(scroll->Position().y, 240, 5);
   input::PostWheel(Pixel({0, 500}), -2);
   Rest();
-  EXPECT_NEAR(scroll->Position().y, 240, 5);
+  EXPECT_NEAR(scroll->Position().y, 240, 5) << "not the one beside it";
+  Touch(input::TouchPhase::kBegan, {0, 0});
+  Touch(input::TouchPhase::kMoved, {0, 50});
+  Rest();
+  float held = scroll->Position().y;
+  input::PostWheel(Pixel({0, 0}), -2);
+  Frame();
+  Touch(input::TouchPhase::kEnded, {0, 50});
+  Rest();
+  EXPECT_EQ(scroll->Position().y, held) << "a finger holds it";
 }
 
 TEST_F(ScrollTest, StopsUnderAFingerOnARowThatTakesDragsItself) {
