@@ -3,14 +3,14 @@
 #include "game/core/event_system.h"
 #include "game/core/view_flow.h"
 
-void TeamBattleRow::Init(engine::Object& row) {
+void TeamBattleRow::Init(engine::Object& row, const UIElement& coins, const UIElement& shields) {
   static const RankRow::Look kLook{"shield_img",
                                    {{"name_txt", 0x1D4868, 0x1E682D},
                                     {"rank_txt", 0x5B301D, 0x155A23},
                                     {"shield_img/shields_txt", 0x935131, 0x026918}}};
   Rank.Init(row, kLook);
-  coins_ = MakeWidget<Orvane_UICommonCoinGroup>(m_UI_COMMON_COIN_GROUP, row.Find("coin_group_pos_rect"));
-  shields_ = UIElement(row.Find("shield_img/shields_txt"));
+  coins_ = MakeWidget<Orvane_UICommonCoinGroup>(m_UI_COMMON_COIN_GROUP, coins);
+  shields_ = shields;
 }
 
 void TeamBattleRow::Show(const Orvane_TeamBattleAward& award, int shields) {
@@ -21,7 +21,7 @@ void TeamBattleRow::Show(const Orvane_TeamBattleAward& award, int shields) {
 
 void Orvane_UITeamBattleRankTeamNode::Attached() {
   Orvane_UITeamBattleRankTeamNodeBinding::Attached();
-  row_.Init(GetObject());
+  row_.Init(GetObject(), coin_group_pos_rect(), shield_img_shields_txt());
 }
 
 void Orvane_UITeamBattleRankTeamNode::SetTeam(int place, const HaldorDefine::TeamBattleTeamData& team, bool own) {
@@ -32,7 +32,7 @@ void Orvane_UITeamBattleRankTeamNode::SetTeam(int place, const HaldorDefine::Tea
 
 void Orvane_UITeamBattleRankMemberNode::Attached() {
   Orvane_UITeamBattleRankMemberNodeBinding::Attached();
-  row_.Init(GetObject());
+  row_.Init(GetObject(), coin_group_pos_rect(), shield_img_shields_txt());
 }
 
 void Orvane_UITeamBattleRankMemberNode::SetMember(const TeamMemberEntry& entry) {

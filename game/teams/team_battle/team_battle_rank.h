@@ -10,7 +10,7 @@
 // What both kinds of row share: place, name, coins of the place, shields.
 class TeamBattleRow {
  public:
-  void Init(engine::Object& row);
+  void Init(engine::Object& row, const UIElement& coins, const UIElement& shields);
   void Show(const Orvane_TeamBattleAward& award, int shields);
   RankRow Rank;
 
