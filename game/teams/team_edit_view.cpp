@@ -6,8 +6,8 @@
 
 void Orvane_UITeamEditView::OnInit() {
   PopupView::OnInit();
-  status_.Init(m_UI_COMMON_HORIZON_SELECTOR_DARK, main_rect_inner_team_status_pos_rect());
-  level_.Init(m_UI_COMMON_HORIZON_SELECTOR_DARK, main_rect_inner_team_min_lv_pos_rect());
+  status_.Init(m_UI_COMMON_HORIZON_SELECTOR_DARK, main_rect_inner_team_status_pos_rect(), true);
+  level_.Init(m_UI_COMMON_HORIZON_SELECTOR_DARK, main_rect_inner_team_min_lv_pos_rect(), false);
   TypedText::Filter(main_rect_inner_desc_input(), true);
   main_rect_inner_team_name_txt().text().SetOneLine(engine::Text::OneLine::kBeginning);
   OnTap(main_rect_save_btn(), [this] { Save(); });

@@ -14,8 +14,8 @@
 void TeamForm::Attached() {
   TeamFormBinding::Attached();
   badge_ = MakeWidget<Orvane_UICommonTeamBadge>(m_UI_COMMON_TEAM_BADGE, bg_team_badge_rect_team_badge_pos_rect());
-  status_.Init(m_UI_COMMON_HORIZON_SELECTOR, bg_team_create_status_pos_rect());
-  level_.Init(m_UI_COMMON_HORIZON_SELECTOR, bg_team_create_min_lv_pos_rect());
+  status_.Init(m_UI_COMMON_HORIZON_SELECTOR, bg_team_create_status_pos_rect(), true);
+  level_.Init(m_UI_COMMON_HORIZON_SELECTOR, bg_team_create_min_lv_pos_rect(), false);
   TypedText::Filter(bg_team_create_name_input());
   TypedText::Filter(bg_team_create_desc_input(), true);
   OnTap(bg_team_badge_rect_team_badget_browse_btn(), [this] { BrowseBadges(); });

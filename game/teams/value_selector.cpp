@@ -9,7 +9,8 @@
 
 using HaldorDefine::TeamType;
 
-void ValueSelector::Init(Orvane_PrefabName name, engine::Object* place) {
+void ValueSelector::Init(Orvane_PrefabName name, engine::Object* place, bool wraps) {
+  wraps_ = wraps;
   widget_ = MakeWidget<Orvane_UIValueSelectorBase>(name, place);
   widget_->left_btn().button().OnClick = [this] { Step(-1); };
   widget_->right_btn().button().OnClick = [this] { Step(1); };
@@ -18,6 +19,14 @@ void ValueSelector::Init(Orvane_PrefabName name, engine::Object* place) {
 void ValueSelector::SetValue(int value) {
   value_ = value;
   Show();
+}
+
+bool ValueSelector::Step(int way) {
+  const auto [least, most, step] = GetChoices();
+  const int wanted = value_ + way * step, nearest = std::clamp(wanted, least, most);
+  const bool there = wanted == nearest;
+  SetValue(there || !wraps_ ? nearest : wanted < least ? most : least);
+  return there || wraps_;
 }
 
 const char* Orvane_UITeamStatusSelector::TextOf(int status) {
@@ -29,8 +38,8 @@ void Orvane_UITeamStatusSelector::Show() {
                                                   LocalizationMgr::kTitle);
 }
 
-void Orvane_UITeamStatusSelector::Step(int) {
-  SetValue(static_cast<int>(value_ == static_cast<int>(TeamType::Public) ? TeamType::Private : TeamType::Public));
+ValueSelector::Choices Orvane_UITeamStatusSelector::GetChoices() const {
+  return {static_cast<int>(TeamType::Public), static_cast<int>(TeamType::Private), 1};
 }
 
 void Orvane_UITeamLevelSelector::Show() {
@@ -38,12 +47,16 @@ void Orvane_UITeamLevelSelector::Show() {
     arrow.image().SetSprite(widget_->GetObject().Data(leads_on ? "Arrow" : "NoArrow"));
   };
   widget_->value_txt().text().SetText(std::to_string(value_));
-  show_arrow(widget_->left_btn(), value_ > 0);
-  show_arrow(widget_->right_btn(), value_ < TeamRules::LevelCap());
+  show_arrow(widget_->left_btn(), wraps_ || value_ > 0);
+  show_arrow(widget_->right_btn(), wraps_ || value_ < TeamRules::LevelCap());
 }
 
-void Orvane_UITeamLevelSelector::Step(int way) {
-  const int wanted = value_ + way * TeamRules::kLevelStep, cap = TeamRules::LevelCap();
-  SetValue(std::clamp(wanted, 0, cap));
-  if (way > 0 && wanted > cap) HintAt(nullptr, "TeamMinLevelReachMax", {cap + TeamRules::kLevelStep});
+ValueSelector::Choices Orvane_UITeamLevelSelector::GetChoices() const {
+  return {0, TeamRules::LevelCap(), TeamRules::kLevelStep};
+}
+
+bool Orvane_UITeamLevelSelector::Step(int way) {
+  const bool there = ValueSelector::Step(way);
+  if (!there && way > 0) HintAt(nullptr, "TeamMinLevelReachMax", {TeamRules::LevelCap() + TeamRules::kLevelStep});
+  return there;
 }

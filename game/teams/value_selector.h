@@ -8,16 +8,21 @@ class Orvane_UIValueSelectorBase final : public Orvane_UIValueSelectorBaseBindin
 
 class ValueSelector {
  public:
-  void Init(Orvane_PrefabName name, engine::Object* place);
+  void Init(Orvane_PrefabName name, engine::Object* place, bool wraps);  // past an end it goes on at the other
   int GetValue() const { return value_; }
   void SetValue(int value);
   virtual void Show() = 0;  // in the player's language
 
  protected:
+  struct Choices {
+    int least, most, step;
+  };
   ~ValueSelector() = default;
-  virtual void Step(int way) = 0;  // 1: to the right
+  virtual Choices GetChoices() const = 0;
+  virtual bool Step(int way);  // 1: to the right. Whether a choice lies there
   Orvane_UIValueSelectorBase* widget_ = nullptr;
   int value_ = 0;
+  bool wraps_ = false;
 };
 
 class Orvane_UITeamStatusSelector final : public ValueSelector {
@@ -26,7 +31,7 @@ class Orvane_UITeamStatusSelector final : public ValueSelector {
   void Show() override;
 
  protected:
-  void Step(int way) override;
+  Choices GetChoices() const override;
 };
 
 // Not above the player's own level, unless somebody else chose it.
@@ -35,5 +40,6 @@ class Orvane_UITeamLevelSelector final : public ValueSelector {
   void Show() override;
 
  protected:
-  void Step(int way) override;
+  Choices GetChoices() const override;
+  bool Step(int way) override;
 };
