@@ -108,20 +108,22 @@ engine::Task RankPage::AskForName() {
   RefreshRows();
 }
 
-// The ways to both ends of the list come with a finger that moves it, and go three seconds after it.
 void RankPage::TickPage() {
   if (look_.Due()) Look();
-  const engine::ScrollView& list = ranking_sr().scroll();
-  const double now = engine::TheClock().Now();
-  if (list.Dragging()) {
-    moved_ = now;
-    const float y = list.Position().y, end = std::max(0.0f, list.Content()->Height() - list.GetRect()->Height());
-    if (y >= 10) ranking_sr_rank_top_control_go()->SetActive(true);
-    if (y <= end - 10) ranking_sr_rank_bottom_control_go()->SetActive(true);
-  } else if (now - moved_ >= 3) {
+  if (ranking_sr().scroll().Dragging()) {
+    MarkListDragged();
+  } else if (engine::TheClock().Now() - moved_ >= 3) {
     ranking_sr_rank_top_control_go()->SetActive(false);
     ranking_sr_rank_bottom_control_go()->SetActive(false);
   }
+}
+
+void RankPage::MarkListDragged() {
+  moved_ = engine::TheClock().Now();
+  const engine::ScrollView& list = ranking_sr().scroll();
+  const float y = list.Position().y, end = std::max(0.0f, list.Content()->Height() - list.GetRect()->Height());
+  if (y >= 10) ranking_sr_rank_top_control_go()->SetActive(true);
+  if (y <= end - 10) ranking_sr_rank_bottom_control_go()->SetActive(true);
 }
 
 // Whoever was offline when he first came gets his lists as soon as there is a connection.

@@ -34,6 +34,7 @@ class RankPage : public MainPage<Orvane_UIMainCycleRankPageWidgetBinding> {
   void SetPageVisible(bool visible) override;
   void OnPageSettled(bool reselected) override;
   void Relayout() override;
+  void MarkListDragged();  // shows the ways to both ends of the list, and for three seconds more
 
  protected:
   RankPage(std::vector<RankScope> scopes, ZEventType answer) : scopes_(std::move(scopes)), answer_(answer) {}
