@@ -1,10 +1,23 @@
 #include "game/backend/wrapper/haldor_define.h"
 
 #include <algorithm>
+#include <clocale>
 #include <cstdio>
+#include <ctime>
 
 #include "game/backend/wrapper/json_record.h"
 #include "game/core/player_names.h"
+
+namespace {
+
+DateTime AsTheDeviceWrites(const std::string& text) {
+  static const locale_t device = newlocale(LC_TIME_MASK, "", nullptr);
+  std::tm read{};
+  if (!device || !strptime_l(text.c_str(), "%x %X", &read, device)) return {};
+  return DateTime::Of(read.tm_year + 1900, read.tm_mon + 1, read.tm_mday, read.tm_hour, read.tm_min, read.tm_sec);
+}
+
+}  // namespace
 
 std::optional<HaldorData> HaldorData::Read(const std::string& text) {
   HaldorData data;
@@ -33,7 +46,7 @@ DateTime HaldorData::Str2Dt(const std::string& text) {
       std::chrono::year_month_day(std::chrono::year(year), std::chrono::month(month), std::chrono::day(day)).ok();
   bool time = found == 3 || (found == 7 && hour >= 1 && hour <= 12 && minute >= 0 && minute < 60 && second >= 0 &&
                              second < 60 && (half == 'A' || half == 'P'));
-  if (!date || !time) return {};
+  if (!date || !time) return AsTheDeviceWrites(text);
   if (found == 7) hour = hour % 12 + (half == 'P' ? 12 : 0);
   return DateTime::Of(year, month, day, hour, minute, second);
 }

@@ -51,7 +51,7 @@ struct HaldorData {
   static HaldorData ReadOrEmpty(const std::string& text) { return Read(text).value_or(HaldorData()); }
   void Mend();
   static std::string Dt2Str(DateTime moment);       // "1/5/2024 3:07:09 PM"
-  static DateTime Str2Dt(const std::string& text);  // the first moment there is, for what is no date
+  static DateTime Str2Dt(const std::string& text);  // also as the device writes it; the first moment, for no date
 
   void Members(auto& member) {
     member("PortraitId", PortraitId), member("Name", Name), member("FbId", FbId);

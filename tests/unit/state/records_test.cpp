@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <clocale>
+#include <ctime>
+
 #include "game/backend/wrapper/haldor_define.h"
 #include "game/state/feature_records.h"
 #include "game/state/launch.h"
@@ -164,6 +167,13 @@ TEST_F(RecordsTest, SavesCarryTheWholePlayer) {
   for (int hour : {0, 11, 12, 23}) {
     DateTime moment = DateTime::Of(2026, 12, 31, hour, 5, 59);
     EXPECT_EQ(HaldorData::Str2Dt(HaldorData::Dt2Str(moment)), moment);
+  }
+  if (locale_t device = newlocale(LC_TIME_MASK, "", nullptr)) {
+    char written[64];
+    const std::tm evening{.tm_sec = 9, .tm_min = 7, .tm_hour = 21, .tm_mday = 13, .tm_mon = 2, .tm_year = 126};
+    strftime_l(written, sizeof written, "%x %X", &evening, device);
+    EXPECT_EQ(HaldorData::Str2Dt(written), DateTime::Of(2026, 3, 13, 21, 7, 9)) << written;
+    freelocale(device);
   }
   for (const char* text : {"", "soon", "13/40/2024 3:07:09 PM", "1/5/2024 3:07"}) {
     EXPECT_EQ(HaldorData::Str2Dt(text).ticks, 0) << text;
