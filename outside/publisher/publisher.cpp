@@ -19,6 +19,7 @@ struct Offered {
   bool runs_at_once = false;  // its countdown starts when it is first seen, and takes it away at the end
   int64_t again = 0;          // seconds until it comes back after its end; 0: never
   int from_level = 0;         // not offered to players below it
+  bool one_level = false;     // who has seen it in one level does not see it in the next
 };
 // What is remembered about an item. Moments are seconds since 1970; 0: it did not happen.
 struct Kept {
@@ -118,6 +119,17 @@ Item ReadItem(const std::string& node, const Json& written) {
   return item;
 }
 
+// What is offered for one level stays until the next one begins: nobody has to hurry.
+void FollowLevels(const Call& call) {
+  for (const auto& [node, offer] : offered) {
+    if (!offer.one_level) continue;
+    if (call.operation == "ActionShow" && call.details.at("node") == node) StartCountdown(node);
+    if (call.operation != "onLvStart" || !kept[node].started) continue;
+    kept[node] = {.closed = kept[node].started};
+    Remember();
+  }
+}
+
 // --- Orders and ads --------------------------------------------------------------------------------------------------
 
 std::string NewReceipt() {
@@ -167,6 +179,7 @@ void Tell(const std::string& operation, Details details) {
     player_level = std::atoi(level->second.c_str());
     Remember();
   }
+  FollowLevels(call);
   for (const auto& listener : listeners) listener(call);
   if (operation == "OrderFinished") {
     if (std::erase_if(orders, [&](Details& order) { return order["receipt"] == call.details["receipt"]; })) Remember();
@@ -294,7 +307,8 @@ bool Read(const std::string& text) try {
                    .pops = written.value("pops", false),
                    .runs_at_once = written.value("runsAtOnce", false),
                    .again = written.value("again", int64_t{0}),
-                   .from_level = written.value("fromLevel", 0)};
+                   .from_level = written.value("fromLevel", 0),
+                   .one_level = written.value("oneLevel", false)};
   }
   auto laid_down = file.value("answers", Details());
   for (const auto& [operation, answer] : laid_down) Answer(operation, "", answer);

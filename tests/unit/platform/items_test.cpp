@@ -66,6 +66,25 @@ TEST_F(Items, SomeAreOnlyForWhoHasComeSoFar) {
   EXPECT_TRUE(publisher::FindItem("later"));
 }
 
+TEST_F(Items, SomeAreShownInOneLevelAndNotInTheNext) {
+  publisher::Open(home + "/publisher.state");
+  ASSERT_TRUE(publisher::Read(R"({"items": {"video": {"oneLevel": true, "again": 1800}}})"));
+  auto in_next_level = [] {
+    publisher::Tell("onLvStart");
+    return publisher::FindItem("video") != nullptr;
+  };
+  constexpr int64_t kSeen = 1'000'000;
+  publisher::SetTime(kSeen);
+  ASSERT_TRUE(in_next_level());
+  publisher::Tell("ActionShow", {{"node", "video"}});
+  publisher::SetTime(kSeen + 600);
+  EXPECT_TRUE(publisher::FindItem("video")) << "he thinks about it";
+  publisher::Open(home + "/publisher.state");  // a restart
+  EXPECT_FALSE(in_next_level());
+  publisher::SetTime(kSeen + 1800);
+  EXPECT_TRUE(in_next_level());
+}
+
 // Managers ask for their offers before the first frame with news.
 TEST_F(Items, KnowTheTimeFromTheStart) {
   publisher::Open(home + "/publisher.state");
