@@ -81,8 +81,7 @@ bool HasVideo(const std::string& page) {
 
 void PlayVideo(const std::string& page) {
   GameLog::LogFormat("PlayVideo PageName:{0}", page);
-  VideoAsked = true;
-  PlatformMgr::CurVideoPlacement = bpj_None;  // or the last place would pay once more
+  PlatformMgr::ExpectVideo(bpj_None);
   AskFor("AdVideoShow", {{"page", page}});
 }
 
@@ -141,5 +140,10 @@ std::string GetDeviceId() {
 
 int GetSystemMemory() { return 0; }
 void QuitApp() { engine::app::Quit(); }
+
+std::string Invoke(int type, const std::string& message, const std::string& message2) {
+  std::string about = std::to_string(type) + " " + message;
+  return message2.empty() ? publisher::Ask("invoke", about) : publisher::Ask("invoke_T", about + " " + message2);
+}
 
 }  // namespace AdsWrapper

@@ -32,7 +32,6 @@ bool HasInterstitial(const std::string& page);  // one is loaded
 // A rewarded video by the name of its page. The game's own go through items: PlatformMgr::PlayRewardedVideo.
 bool HasVideo(const std::string& page);
 void PlayVideo(const std::string& page);
-inline bool VideoAsked = false;  // one pays once, however often it is said to have ended
 
 // What a store's button says for a price in US dollars, such as "4.99".
 std::string GetPrice(const std::string& price, const std::string& type);
@@ -72,6 +71,8 @@ std::string GetVersionName();  // "1.0.0.1": the build's, and the number of the 
 std::string GetDeviceId();     // who knows it is the player: never write it to a log
 int GetSystemMemory();
 void QuitApp();
+// Asks the app around the game. Only a phone has one: elsewhere the answer is empty.
+std::string Invoke(int type, const std::string& message, const std::string& message2 = {});
 
 // Whether the publisher was asked for something in this very frame: its news wait then.
 bool AskedThisFrame();

@@ -19,6 +19,10 @@
 
 namespace PlatformMgr {
 
+namespace {
+bool video_asked = false;  // a video pays once, however often it is said to have ended
+}
+
 std::string GetVideoNodeName(AdPlacement placement) {
   static constexpr const char* kNodes[] = {"",
                                            "ps_v_reviveClear",
@@ -46,16 +50,20 @@ void TrackVideoButton(AdPlacement placement) {
 
 void PlayRewardedVideo(AdPlacement placement) {
   if (!HasVideoEntry(placement)) return;
-  CurVideoPlacement = placement;
-  AdsWrapper::VideoAsked = true;
-  AdStartTime = TimeUtil::GetUtcNow();  // until the video says when it began
+  ExpectVideo(placement);
   AdsWrapper::ClickOpsItem(GetVideoNodeName(placement));
+}
+
+void ExpectVideo(AdPlacement placement) {
+  CurVideoPlacement = placement;
+  video_asked = true;
+  AdStartTime = TimeUtil::GetUtcNow();  // until the video says when it began
 }
 
 // --- What became of a video ------------------------------------------------------------------------------------------
 
 void OnVideoEnd(bool complete) {
-  if (!std::exchange(AdsWrapper::VideoAsked, false)) return GameLog::Log("A video ended that nobody waits for");
+  if (!std::exchange(video_asked, false)) return GameLog::Log("A video ended that nobody waits for");
   complete ? OnVideoFinished() : OnVideoFailed();
 }
 

@@ -21,6 +21,7 @@ bool HasVideoEntry(AdPlacement placement);
 void ShowVideoEntry(AdPlacement placement);    // tells that the player sees the offer: when its view opens
 void TrackVideoButton(AdPlacement placement);  // for analytics: its button is there
 void PlayRewardedVideo(AdPlacement placement);
+void ExpectVideo(AdPlacement placement);  // one was asked for; None, when no place in the game pays for it
 
 // The publisher's news.
 void OnVideoStart(const std::string& network);

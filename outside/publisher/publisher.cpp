@@ -153,7 +153,7 @@ void ActAsLaidDown(const Call& call) {
     Say("InterstitialEnd", {{"page", about}});
   } else if (sale) {
     Say(end == "0" ? "Refused" : "Paid", call.details);
-  } else if (call.operation == "ActionClick") {
+  } else {
     Say("VideoStart");
     Say("VideoEnd", {{"complete", end}});
   }
@@ -183,7 +183,8 @@ void Tell(const std::string& operation, Details details) {
   for (const auto& listener : listeners) listener(call);
   if (operation == "OrderFinished") {
     if (std::erase_if(orders, [&](Details& order) { return order["receipt"] == call.details["receipt"]; })) Remember();
-  } else if (operation == "Purchase" || operation == "ActionClick" || operation == "AdNgsShow") {
+  } else if (operation == "Purchase" || operation == "ActionClick" || operation == "AdNgsShow" ||
+             operation == "AdVideoShow") {
     ActAsLaidDown(call);
   }
 }

@@ -1,9 +1,11 @@
 // Offers that the publisher puts into the game.
 #include <gmock/gmock.h>
 
+#include "game/platform/ads_wrapper.h"
 #include "game/platform/platform_mgr.h"
 #include "game/platform/video_entries.h"
 #include "game/shop/gift_packages.h"
+#include "game/state/user_ad_data.h"
 #include "tests/unit/state/world.h"
 
 using testing::ElementsAre;
@@ -109,6 +111,22 @@ TEST_F(Items, CoinsOfTheVideoLadder) {
       R"({"items": {"ps_v_ladderCoin": {"infos": {"coin1": "10", "coin2": "20", "coin3": "x", "coin5": "50"}}}})"));
   EXPECT_THAT(PlatformMgr::GetLadderCoins(&found), ElementsAre(10, 20, 0, 0, 50));
   EXPECT_TRUE(found);
+}
+
+TEST_F(Items, AVideoByItsPagePaysForNoPlace) {
+  publisher::Answer("AdIsVideo", "v_getLife", "1");
+  publisher::Answer("AdVideoShow", "v_getLife", "1");
+  EXPECT_TRUE(AdsWrapper::HasVideo("v_getLife"));
+  EXPECT_FALSE(AdsWrapper::HasVideo("v_boxRetry"));
+
+  PlatformMgr::HearNews();
+  PlatformMgr::ExpectVideo(bpj_add_life);
+  PlatformMgr::OnVideoEnd(true);
+  AdsWrapper::PlayVideo("v_getLife");
+  Play(0.2);
+  EXPECT_EQ(std::ranges::count(events, bw_OnVideoAdOver), 2);
+  EXPECT_THAT(Told("onEventOn", {"event", "view_reason"}), testing::Contains("ad_end None"));
+  EXPECT_EQ(UserAdData::GetInstance().GetUseCount(bpj_add_life), 1);
 }
 
 TEST_F(Items, GiftsOfTeamMatesAreLookedUpWithCare) {
