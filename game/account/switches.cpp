@@ -44,5 +44,5 @@ void SoundSwitches::Init(const Switch& sound, const Switch& music, const Switch&
 void SoundSwitches::Refresh() const {
   Show(sound_, SoundMgr::GetInstance().IsSoundMuted());
   Show(music_, SoundMgr::GetInstance().IsMusicMuted());
-  Show(vibration_, PrefsStore::GetInt(cv_Z4K9DisableShake) > 0);
+  Show(vibration_, PrefsStore::GetInt(cv_Z4K9DisableShake) != 0);
 }
