@@ -13,7 +13,8 @@ namespace {
 DateTime AsTheDeviceWrites(const std::string& text) {
   static const locale_t device = newlocale(LC_TIME_MASK, "", nullptr);
   std::tm read{};
-  if (!device || !strptime_l(text.c_str(), "%x %X", &read, device)) return {};
+  const char* end = device ? strptime_l(text.c_str(), "%x %X", &read, device) : nullptr;
+  if (!end || *end) return {};
   return DateTime::Of(read.tm_year + 1900, read.tm_mon + 1, read.tm_mday, read.tm_hour, read.tm_min, read.tm_sec);
 }
 
