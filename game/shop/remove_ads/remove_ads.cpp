@@ -23,6 +23,8 @@ void Orvane_UIRemoveAdsView::OnInit() {
   OnTap(main_rect_pass_btn(), [] { OpenNext(dz_RemoveAds, dz_BuyPass, {fo_Main}); });
 }
 
+bool Orvane_UIRemoveAdsView::OnOffer() const { return IsOnOffer(); }
+
 UIViewId NoAdsEntry::View() const {
   return CommonUtil::IsUnlocked("pop_remove_ads") && IsOnOffer() ? dz_RemoveAds : dz_None;
 }

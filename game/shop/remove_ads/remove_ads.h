@@ -1,14 +1,20 @@
 // "No ads". Only the season's pass brings that, so the offer leads there. It is made to who has seen an ad.
 #pragma once
 
-#include "game/core/popup_view.h"
 #include "game/mainscreen/home/home_entry.h"
+#include "game/shop/offer_popup.h"
 #include "game/widgets/horizon_scroll.h"
 #include "ui/remove_ads_binding.h"
 
-class Orvane_UIRemoveAdsView final : public PopupView<Orvane_UIRemoveAdsViewBinding, dz_RemoveAds> {
+// Whoever buys the pass while this waits for its turn does not see it.
+class Orvane_UIRemoveAdsView final : public OfferPopup<Orvane_UIRemoveAdsViewBinding, dz_RemoveAds> {
  public:
   void OnInit() override;
+
+ protected:
+  bool Sells(ProductId product) const override { return product == fp_SeasonPass; }
+  bool OnOffer() const override;
+  void ShowOffer() override {}
 };
 
 // Below a won level.
