@@ -11,9 +11,9 @@
 namespace {
 
 // The way on from any screen, the best first.
-constexpr const char* kButtons[] = {"hand_pos_rect",      "play_btn",  "ad_play_btn", "continue_btn",
-                                    "plate_continue_btn", "claim_btn", "retry_btn",   "ad_retry_btn",
-                                    "refuse_txt",         "close_btn", "bg_close_go", "bubble_rect"};
+constexpr const char* kButtons[] = {"hand_pos_rect", "play_btn",    "ad_play_btn", "continue_btn", "plate_continue_btn",
+                                    "claim_btn",     "claim_txt",   "retry_btn",   "ad_retry_btn", "refuse_txt",
+                                    "close_btn",     "bg_close_go", "bubble_rect", "guide_rect"};
 
 std::optional<glm::vec2> FindToy() {
   const Orvane_GameMgr& game = Orvane_GameMgr::GetInstance();
