@@ -9,6 +9,7 @@
 #include "engine/data/random.h"
 #include "engine/data/utf8.h"
 #include "game/core/log.h"
+#include "game/core/prefs_store.h"
 #include "game/core/text_assets.h"
 
 namespace PlayerNameGenerator {
@@ -24,8 +25,25 @@ std::string MakeDefaultName() {
   return name;
 }
 
-std::string NameOrMadeUp(const std::string& name, std::string_view user_digest) {
+std::string GetRankFakeName(const std::string& user_digest) {
+  std::vector<std::string> pairs = PrefsStore::LoadStringList(cv_Z4K9RankFakeName);
+  for (size_t i = 0; i + 1 < pairs.size(); i += 2) {
+    if (pairs[i] == user_digest) return pairs[i + 1];
+  }
+  return {};
+}
+
+void AddRankFakeName(const std::string& user_digest, const std::string& name) {
+  constexpr size_t kMost = 50;
+  std::vector<std::string> pairs = PrefsStore::LoadStringList(cv_Z4K9RankFakeName);
+  if (pairs.size() >= 2 * kMost || !GetRankFakeName(user_digest).empty()) return;
+  pairs.insert(pairs.end(), {user_digest, name});
+  PrefsStore::SaveStringList(cv_Z4K9RankFakeName, pairs);
+}
+
+std::string NameOrMadeUp(const std::string& name, const std::string& user_digest) {
   if (!name.empty()) return name;
+  if (std::string kept = GetRankFakeName(user_digest); !kept.empty()) return kept;
   uint32_t sum = 2166136261;
   for (char c : user_digest) sum = (sum ^ static_cast<unsigned char>(c)) * 16777619;
   std::string made_up = "Player_";

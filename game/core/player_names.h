@@ -11,8 +11,11 @@
 namespace PlayerNameGenerator {
 
 std::string MakeDefaultName();  // "Player_" and four characters
-// Of a player who has not named himself: made of his digest, the same one each time.
-std::string NameOrMadeUp(const std::string& name, std::string_view user_digest);
+// Of a player who has not named himself: the one that was kept for him, else one made of his digest, the same each
+// time.
+std::string NameOrMadeUp(const std::string& name, const std::string& user_digest);
+std::string GetRankFakeName(const std::string& user_digest);                    // "" when none was kept
+void AddRankFakeName(const std::string& user_digest, const std::string& name);  // the first 50 are kept, for ever
 
 }  // namespace PlayerNameGenerator
 

@@ -4,6 +4,7 @@
 #include <ctime>
 
 #include "game/backend/wrapper/haldor_define.h"
+#include "game/core/player_names.h"
 #include "game/state/feature_records.h"
 #include "game/state/launch.h"
 #include "game/state/save_fields.h"
@@ -33,6 +34,13 @@ TEST_F(RecordsTest, ListsGrowAndAnswerNothingOutside) {
   AddCupRaceCycle(2024, 3, 5);
   AddCupRaceCycle(2024, 3, 6);
   EXPECT_EQ(PrefsStore::GetString(cv_Z4K9CupRaceTimeRecord), "2024-3-5,2024-3-6");
+
+  using namespace PlayerNameGenerator;
+  for (int i = 0; i < 60; ++i) AddRankFakeName("user" + std::to_string(i), "Name" + std::to_string(i));
+  AddRankFakeName("user3", "Other");
+  EXPECT_EQ(NameOrMadeUp("", "user3"), "Name3");
+  EXPECT_EQ(GetRankFakeName("user50"), "");
+  EXPECT_EQ(NameOrMadeUp("", "user50"), NameOrMadeUp("", "user50"));
 
   PrefsStore::SetInt(cv_Z4K9CurLevel, 400);
   SetLevelGiftClaimed(200);
