@@ -6,6 +6,7 @@
 #include "game/core/log.h"
 #include "game/core/prefs_store.h"
 #include "game/core/time_util.h"
+#include "game/platform/platform_mgr.h"
 
 using Json = nlohmann::ordered_json;
 
@@ -38,20 +39,24 @@ void UserAdData::Save() const {
                         Json{{"Datas", entries}, {"LastInterstitialTime", last_interstitial_}}.dump());
 }
 
-void UserAdData::CountRewardedVideo(AdPlacement placement) {
-  std::string type(NameOf(placement));
+void UserAdData::CountInterstitial(InterstitialReason reason) {
+  last_interstitial_ = TimeUtil::GetLocalSeconds();
+  CountUse(NameOf(reason));
+}
+
+void UserAdData::CountUse(std::string_view type) {
   auto entry = std::find_if(counts_.begin(), counts_.end(), [&](const auto& each) { return each.first == type; });
-  if (entry == counts_.end()) entry = counts_.insert(entry, {type, 0});
+  if (entry == counts_.end()) entry = counts_.insert(entry, {std::string(type), 0});
   ++entry->second;
   Save();
 }
 
-int UserAdData::GetUseCount(AdPlacement placement) const {
-  for (const auto& [type, count] : counts_) {
-    if (type == NameOf(placement)) return count;
-  }
-  return 0;
+int UserAdData::GetUseCount(std::string_view type) const {
+  auto entry = std::find_if(counts_.begin(), counts_.end(), [&](const auto& each) { return each.first == type; });
+  return entry == counts_.end() ? 0 : entry->second;
 }
+
+int UserAdData::GetInterstitialBlockReason() { return PlatformMgr::SdkInited ? 0 : 4; }
 
 void UserAdData::OnTick() {
   if (!look_.Due()) return;

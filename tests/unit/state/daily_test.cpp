@@ -114,12 +114,14 @@ TEST_F(DailyTest, PlayTimeAndVideosOfTheDay) {
 
   UserAdData& videos = UserAdData::GetInstance();
   for (AdPlacement placement : {bpj_add_life, bpj_video_coin, bpj_add_life}) videos.CountRewardedVideo(placement);
+  videos.CountInterstitial(go_fail);
   UserAdData::DropInstance();
   UserAdData::GetInstance().Init();
-  EXPECT_EQ(UserAdData::GetInstance().GetUseCount(bpj_add_life), 2);
+  EXPECT_EQ(UserAdData::GetInstance().GetUseCount("add_life"), 2);
+  EXPECT_EQ(UserAdData::GetInstance().GetUseCount("fail"), 1);
   Jump(days(1));
   Play(1.5);
-  EXPECT_EQ(UserAdData::GetInstance().GetUseCount(bpj_add_life), 0);
+  EXPECT_EQ(UserAdData::GetInstance().GetUseCount("add_life"), 0);
 }
 
 TEST_F(DailyTest, PrivilegesAddUpAndEndWhileTheGameIsClosed) {
