@@ -45,12 +45,16 @@ std::shared_ptr<Json> ParseObject(const std::string& text) {
   return nullptr;
 }
 
-void Merge(Json& into, const Json& from) {
+bool SameType(const Json& a, const Json& b) {
+  return a.type() == b.type() || (a.is_number_integer() && b.is_number_integer());  // with or without a sign
+}
+
+void Merge(Json& into, const Json& from, bool matching) {
   for (const auto& [name, value] : from.items()) {
-    if (value.is_null()) continue;
+    if (value.is_null() || (matching && !(into.contains(name) && SameType(into[name], value)))) continue;
     Json& old = into[name];
     if (old.is_object() && value.is_object()) {
-      Merge(old, value);
+      Merge(old, value, matching);
     } else {
       old = value;
     }
@@ -111,7 +115,7 @@ void GlobalConfigTable::AddConfig(GlobalConfigId kind, const std::string& text, 
   if (!own) engine::Complain("the parameters " + std::string(NameOf(kind)) + " cannot be read");
 }
 
-void GlobalConfigTable::MergeConfig(GlobalConfigId kind, const std::string& text) {
+void GlobalConfigTable::LayOver(GlobalConfigId kind, const std::string& text, bool matching) {
   auto document = documents_.find(kind);
   if (document == documents_.end() || !document->second.own) return;
   auto& [own, all] = document->second;
@@ -119,7 +123,7 @@ void GlobalConfigTable::MergeConfig(GlobalConfigId kind, const std::string& text
   auto changes = text.empty() ? nullptr : ParseObject(text);
   if (!changes) return;
   auto merged = std::make_shared<Json>(*Token(own));
-  Merge(*merged, *changes);
+  Merge(*merged, *changes, matching);
   all = std::move(merged);
 }
 

@@ -41,13 +41,16 @@ class GlobalConfigTable final : public Singleton<GlobalConfigTable> {
   void AddConfig(GlobalConfigId kind, const std::string& text, bool overwrite);
   // Lays a remote text over the kind's own, in place of the last one: it adds and replaces values, lists as a whole;
   // null changes nothing. Only for kinds that are there. A text that is no JSON object counts as none and is logged.
-  void MergeConfig(GlobalConfigId kind, const std::string& text);
+  void MergeConfig(GlobalConfigId kind, const std::string& text) { LayOver(kind, text, false); }
+  // The same, but only what the kind has itself, and as the same type of value.
+  void MergeMatching(GlobalConfigId kind, const std::string& text) { LayOver(kind, text, true); }
   Orvane_GlboalConfigData GetConfig(GlobalConfigId kind, std::initializer_list<std::string_view> keys) const;
 
  private:
   struct Document {
     std::shared_ptr<const void> own, merged;
   };
+  void LayOver(GlobalConfigId kind, const std::string& text, bool matching);
   std::map<GlobalConfigId, Document> documents_;
 };
 

@@ -73,6 +73,15 @@ TEST_F(ParametersTest, RemoteTextsChangeWhatTheyNameAndNothingElse) {
   PlatformMgr::UiAbTest = false;
 }
 
+TEST_F(ParametersTest, AMatchingTextBringsNothingNew) {
+  table.MergeMatching(gl_gift, R"({"cup_race":{"lv":-7,"days":3,"more":1},"half":1,"text":"6","new":1})");
+  EXPECT_EQ(Int(gl_gift, {"cup_race", "lv"}), -7);
+  EXPECT_EQ(Int(gl_gift, {"cup_race", "days", "1"}), 2) << "a list, not a number";
+  EXPECT_EQ(table.GetConfig(gl_gift, {"half"}).GetString(), "2.6");
+  EXPECT_EQ(table.GetConfig(gl_gift, {"text"}).GetString(), "6");
+  EXPECT_EQ(Int(gl_gift, {"cup_race", "more"}) + Int(gl_gift, {"new"}), 0);
+}
+
 TEST_F(ParametersTest, TheUserLevelFollowsThePlayTime) {
   table.AddConfig(gl_user_level_policy, R"({"end_lv":30,"polocy":[{"time":100},{"time":200},{"time":-1}]})", false);
   PrefsStore::SetFloat(cv_Z4K9GroupTime, 150);
