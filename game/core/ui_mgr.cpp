@@ -235,9 +235,10 @@ bool UIMgr::OnlyViewsOpen(const std::vector<UIViewId>& views) const {
   return only;
 }
 
+// One that still opens or closes stays: its animation goes on in it.
 void UIMgr::DestroyAllViews() {
   ForEachCtrl([](UIViewId, UIViewCtrlBase& ctrl) {
-    if (!ctrl.GetView()) return;
+    if (!ctrl.GetView() || ctrl.Busy) return;
     ctrl.GetView()->GetObject().Destroy();
     ctrl.ClearView();
   });

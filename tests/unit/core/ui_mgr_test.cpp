@@ -11,6 +11,7 @@
 #include "game/core/event_system.h"
 #include "game/core/hooks.h"
 #include "game/core/init_screen.h"
+#include "game/core/task_runner.h"
 #include "game/core/ui_view_root.h"
 #include "game/start/game_state.h"
 #include "tests/unit/folder.h"
@@ -148,6 +149,19 @@ TEST_F(Views, ABackgroundReachesOverTheNotch) {
   EXPECT_EQ(engine::canvases::PixelBox(*view.Find("back")->GetRect()), glm::vec4(0, 0, 720, 1280));
   Hooks.insets = nullptr;
   views.ApplyScreenLayout();
+}
+
+TEST_F(Views, OnlyWhatRestsIsDestroyed) {
+  views.OpenView(dz_TeamBattle);
+  views.CloseAllAndDestroy();
+  EXPECT_TRUE(views.GetView(dz_TeamBattle)) << "it is on its way";
+  EXPECT_FALSE(views.GetView(dz_TeamTreasure));
+  RunTask(views.CloseAllThenDestroyTask(), true);
+  PlaySeconds(0.5);
+  EXPECT_FALSE(views.GetView(dz_TeamBattle));
+  said.clear();
+  EXPECT_TRUE(views.OpenView(dz_TeamBattle));
+  EXPECT_EQ(said, "init texts show ");
 }
 
 TEST_F(Views, AStateSwitchLeavesNoMotionsRunning) {
