@@ -21,7 +21,7 @@ T GetClamped(const std::vector<T>& list, int index) {
 template <class T>
 std::string ToListText(const std::vector<T>& list) {
   std::string text = "[";
-  for (const T& item : list) text += (text.size() > 1 ? ", " : "") + Value(item).ToText();
+  for (size_t i = 0; i < list.size(); ++i) text += (i > 0 ? ", " : "") + Value(T(list[i])).ToText();
   return text + "]";
 }
 

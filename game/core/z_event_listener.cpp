@@ -37,6 +37,7 @@ void Orvane_ZEventListener::CopyTo(Orvane_ZEventListener* other) const {
   other->LastLongPressTime = LastLongPressTime;
   other->PressPosition = PressPosition;
   other->PassThrough = PassThrough;
+  other->WantUpdates(PressTime >= 0);  // a held press is held there, too
 }
 
 void Orvane_ZEventListener::PointerDown(const engine::PointerEvent& event) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/core/collections.h"
 #include "game/core/common_texts.h"
 #include "game/core/looks.h"
 #include "game/core/player_names.h"
@@ -63,6 +64,18 @@ TEST(NameBlacklist, FindsWordsInDisguise) {
   EXPECT_EQ(result, "so *** day, *****");
   EXPECT_TRUE(list.CheckText("bad", &result));
   EXPECT_EQ(result, "bad");
+}
+
+TEST(Lists, AsTexts) {
+  EXPECT_EQ(ObjectUtil::ToListText<std::string>({"", "a", ""}), "[, a, ]");
+  EXPECT_EQ(ObjectUtil::ToListText<int>({}), "[]");
+  const char* cases[][4] = {{"old_x", "old_", "new_", "new_x"},
+                            {"new_x", "old_", "new_", "new_x"},
+                            {"x", "old_", "new_", "new_x"},
+                            {"old_x", "old_", "", "x"},
+                            {"x", "", "new_", "new_x"}};
+  for (const auto& [text, old_prefix, new_prefix, wanted] : cases)
+    EXPECT_EQ(ObjectUtil::ReplacePrefix(text, old_prefix, new_prefix), wanted);
 }
 
 TEST(Tables, AnswerForEveryKind) {
