@@ -126,7 +126,7 @@ TEST_F(Items, AVideoByItsPagePaysForNoPlace) {
   Play(0.2);
   EXPECT_EQ(std::ranges::count(events, bw_OnVideoAdOver), 2);
   EXPECT_THAT(Told("onEventOn", {"event", "view_reason"}), testing::Contains("ad_end None"));
-  EXPECT_EQ(UserAdData::GetInstance().GetUseCount(bpj_add_life), 1);
+  EXPECT_EQ(UserAdData::GetInstance().GetUseCount("add_life"), 1);
 }
 
 TEST_F(Items, GiftsOfTeamMatesAreLookedUpWithCare) {
