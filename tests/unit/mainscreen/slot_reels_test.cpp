@@ -31,6 +31,7 @@ TEST(SlotReels, StopWithEachResultInTheMiddle) {
   engine::device::Resize({720, 1280});
   SlotReels reels;
   for (auto& reel : reels) reel = MakeWidget<Orvane_UISlotActivitySlot>(m_UI_SLOT_ACTIVITY_SLOT, &root);
+  reels[1]->Reset(true);
   for (const SlotSpinResult& result : Orvane_SlotMachineMgr::GetSlotSpinTable()) {
     engine::Sequence turn = TurnReels(reels, result);
     EXPECT_NEAR(turn.Duration(), result.Symbols[0] == result.Symbols[1] ? 4.21 : 3.22, 0.001);
