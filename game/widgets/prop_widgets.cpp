@@ -26,7 +26,9 @@ std::string RewardText(const Orvane_PropConfig& reward) {
 void ShowReward(const UIElement& picture, const UIElement& amount, const Orvane_PropConfig& reward, bool large) {
   amount.text().SetText(RewardText(reward));
   if (!large) return CommonUtil::ShowIcon(picture, reward.type);
-  picture.image().SetSprite(Orvane_ResMgr::GetInstance().GetSprite(CommonUtil::GetResourceBannerIcon(reward.type)));
+  Orvane_SpriteName icon = CommonUtil::GetResourceBannerIcon(reward.type);
+  picture->SetActive(icon != q_None);  // a single life has none
+  picture.image().SetSprite(Orvane_ResMgr::GetInstance().GetSprite(icon));
   amount.text().SetOutlineColor(CommonUtil::GetResourceOutlineColor(reward.type));
 }
 

@@ -28,6 +28,7 @@ void CollectEffects::HideAll() {
 void Orvane_UICollectActivityAward::SetAward(const Orvane_PropConfig& award) {
   ShowReward(award_img(), award_count_txt(), award, true);
   if (award.type != fr_InfinityDoubleCollect) return;
+  award_img()->SetActive(true);
   award_img().image().SetSprite(
       Orvane_ResMgr::GetInstance().GetSprite(q_UI_ICON_COMMON_PROP_INFINITY_DOUBLE_COLLECT_BANNER));
   award_count_txt().text().SetOutlineColor(CommonUtil::ColorFromRgb(0x93182F));

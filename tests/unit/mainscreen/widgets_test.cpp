@@ -4,6 +4,7 @@
 #include "engine/draw/device.h"
 #include "game/core/event_system.h"
 #include "game/core/prefs_store.h"
+#include "game/events/collect_activity/collect_widgets.h"
 #include "game/widgets/horizon_scroll.h"
 #include "game/widgets/show_coin.h"
 #include "tests/unit/mainscreen/all_views.h"
@@ -137,6 +138,18 @@ TEST_F(Widgets, OffersTurnBySwipesAndTimeAndLeaveWhenBought) {
   scroll->NotifyPaySuccess(fp_BuyCoin2);
   EXPECT_EQ(empty, 1);
   ZEventSystem::UnregisterAll(this);
+}
+
+TEST_F(Widgets, APrizeOfTheKeyHuntHasItsLargePictureIfThereIsOne) {
+  auto* award = Make<Orvane_UICollectActivityAward>(m_UI_COLLECT_ACTIVITY_AWARD);
+  for (auto [prize, text, picture] : {std::tuple{Orvane_PropConfig{fr_InfinityDoubleCollect, 172800}, "∞2d", true},
+                                      {{fr_Life, 1}, "x1", false},
+                                      {{fr_Coin, 1000}, "1000", true}}) {
+    award->SetAward(prize);
+    EXPECT_EQ(award->award_count_txt().text().GetText(), text);
+    EXPECT_EQ(award->award_img()->Active(), picture) << text;
+    EXPECT_EQ(award->award_img().image().GetSprite() != nullptr, picture) << text;
+  }
 }
 
 TEST_F(Widgets, ABoosterShowsWhetherItIsLockedOwnedFreeOrChosen) {
