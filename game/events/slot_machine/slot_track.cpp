@@ -111,7 +111,7 @@ engine::Task SlotTrack::CatchUp() {
 engine::Task SlotTrack::Fill(int from, int to, int target) {
   auto share = [target](int points) { return static_cast<float>(points) / static_cast<float>(target); };
   engine::Tween fill =
-      engine::FromTo(share(from), share(to), std::max(0.1f, share(to) - share(from)), [=, this](float v) {
+      engine::FromTo(share(from), share(to), std::clamp(share(to) - share(from), 0.1f, 2.0f), [=, this](float v) {
         view_->main_rect_stage_go_stage_pro().image().SetFillAmount(v);
         view_->main_rect_stage_go_stage_pro_txt().text().SetText(
             std::to_string(std::lrint(v * static_cast<float>(target))) + "/" + std::to_string(target));
