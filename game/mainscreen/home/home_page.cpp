@@ -82,7 +82,7 @@ void Orvane_UIMainHomePageWidget::ListenToButtons() {
     UIMgr::GetInstance().OpenView(dz_SelectPortrait);
   };
   OnTap(home_top_rect_setting_btn(), [] { UIMgr::GetInstance().OpenView(dz_Setting); });  // a tab has taken its place
-  home_main_rect_editor_btn()->SetActive(UIMgr::GetInstance().GetCtrl(dz_Editor));  // in builds for developers
+  home_main_rect_editor_btn()->SetActive(UIMgr::GetInstance().GetCtrl(dz_Editor));        // in builds for developers
   OnTap(home_main_rect_editor_btn(), [] { GameStateMgr::SwitchState(gv_Game, {true}); });
 }
 
