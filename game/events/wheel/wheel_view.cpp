@@ -39,10 +39,13 @@ struct Stretch {
 void Orvane_UIWheelView::OnInit() {
   Orvane_UIWheelViewBinding::OnInit();
   buy_x_ = main_rect_buy_btn().rect().AnchoredPosition().x;
-  for (size_t i = 0; i < RewardTables::WheelRewards.size(); ++i) {
-    std::string number = std::to_string(i + 1);
-    engine::Object* place = main_rect_wheel_rect()->Find("award_" + number + "/award_" + number + "_pos_rect");
-    MakeWidget<Orvane_UIWheeAwardNode>(m_UI_WHEEL_AWARD_NODE, place)->SetAward(RewardTables::WheelRewards[i]);
+  const UIElement places[] = {
+      main_rect_wheel_rect_award_1_award_1_pos_rect(), main_rect_wheel_rect_award_2_award_2_pos_rect(),
+      main_rect_wheel_rect_award_3_award_3_pos_rect(), main_rect_wheel_rect_award_4_award_4_pos_rect(),
+      main_rect_wheel_rect_award_5_award_5_pos_rect(), main_rect_wheel_rect_award_6_award_6_pos_rect(),
+      main_rect_wheel_rect_award_7_award_7_pos_rect(), main_rect_wheel_rect_award_8_award_8_pos_rect()};
+  for (size_t i = 0; i < std::size(places); ++i) {
+    MakeWidget<Orvane_UIWheeAwardNode>(m_UI_WHEEL_AWARD_NODE, places[i])->SetAward(RewardTables::WheelRewards[i]);
   }
   for (engine::Object* light : main_rect_lights()->Children()) lights_.emplace_back(light->Children()[0]);
   main_rect_buy_btn_price_txt().text().SetText(std::to_string(WheelMgr::kPrice));

@@ -73,10 +73,13 @@ void Orvane_UIEndlessTreasure2View::OnInit() {
   Orvane_UIEndlessTreasure2ViewBinding::OnInit();
   OnTap(bg_close_go_main_rect_close_btn(), Close);
   nodes_.Init(m_UI_ENDLESS_TREASURE2_NODE, bg_close_go_main_rect_awards_rect());
-  for (size_t i = 0; i < places_.size(); ++i) {
-    std::string name = "node" + std::to_string(i + 1) + "_pos_rect";
-    places_[i] = bg_close_go_main_rect_awards_rect()->Find(name)->GetRect()->AnchoredPosition();
-  }
+  const UIElement places[] = {
+      bg_close_go_main_rect_awards_rect_node1_pos_rect(), bg_close_go_main_rect_awards_rect_node2_pos_rect(),
+      bg_close_go_main_rect_awards_rect_node3_pos_rect(), bg_close_go_main_rect_awards_rect_node4_pos_rect(),
+      bg_close_go_main_rect_awards_rect_node5_pos_rect(), bg_close_go_main_rect_awards_rect_node6_pos_rect(),
+      bg_close_go_main_rect_awards_rect_node7_pos_rect()};
+  std::ranges::transform(places, places_.begin(),
+                         [](const UIElement& place) { return place.rect().AnchoredPosition(); });
 }
 
 void Orvane_UIEndlessTreasure2View::ShowPack(Orvane_UIEndlessTreasure2Node& node, int stage, size_t place) {
