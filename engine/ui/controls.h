@@ -45,7 +45,7 @@ class ScrollView : public PointerTarget {
   std::function<void()> on_moved;  // after every change of the position, from code too
 
   bool HandlesDrags() const override { return true; }
-  bool MovesAlong(glm::vec2 way) const override { return std::abs(way.y) > std::abs(way.x) ? vertical_ : horizontal_; }
+  bool MovesAlong(glm::vec2 way) const override { return std::abs(way.y) >= std::abs(way.x) ? vertical_ : horizontal_; }
   void MayDrag(const PointerEvent&) override { StopMovement(); }
   void BeginDrag(const PointerEvent& event) override;
   void Drag(const PointerEvent& event) override;

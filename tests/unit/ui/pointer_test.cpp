@@ -140,7 +140,7 @@ TEST_F(PointerTest, ADragThatAnotherTakesEndsThePressWithoutAClick) {
       << "its own drag leaves it the click, to judge itself";
 }
 
-// A list on a page: up and down moves the list, sideways the page.
+// A list on a page: up and down, or aslant, moves the list, sideways the page.
 TEST_F(PointerTest, ADragGoesToWhoMovesItsWay) {
   Object& page = Box("page", nullptr, {0, 0}, {700, 1200}).GetObject();
   Listen(page, true);
@@ -151,7 +151,7 @@ TEST_F(PointerTest, ADragGoesToWhoMovesItsWay) {
   Drag({0, 0}, {40, 5});
   EXPECT_EQ(Said(), "list.down list.up page.begin page.end ");
   glm::vec2 before = scroll.Position();
-  Drag({0, 0}, {5, 40});
+  Drag({0, 0}, {40, 40});
   EXPECT_EQ(Said().find("page"), std::string::npos);
   EXPECT_NE(scroll.Position(), before);
   scroll.SetAxes(false, false);
