@@ -10,6 +10,14 @@ class ITimedActivity {
   virtual void CheckExpire() = 0;
 };
 
+// How long it is until a stored end. One that is further away than what it ends ever lasts was stored under a wrong
+// date, and has come. Local ends of days need a day more: who flies west sees his clock go back.
+constexpr Ticks kFlight = std::chrono::days(1);
+inline Ticks LeftUntil(PrefKey end, DateTime now, Ticks longest) {
+  const Ticks left = PrefsStore::GetTime(end) - now;
+  return left > longest ? Ticks(0) : left;
+}
+
 // Most events run while a stored state is above 0; past their stored end (UTC) they stay open until somebody settles
 // them. So does one whose start lies more than a day ahead: it began under a wrong date.
 inline bool IsActivityOpen(PrefKey state) { return PrefsStore::GetInt(state) > 0; }

@@ -40,7 +40,9 @@ void TimedPrivilege::EndNow() {
 }
 
 void TimedPrivilege::CheckExpire() {
-  if (!IsActive() || IsActiveAt(TimeUtil::GetLocalNow())) return;
+  const bool active = IsActiveAt(TimeUtil::GetLocalNow());
+  if (active == IsActive()) return;
+  if (active) return Start(GetEndTime(), false);  // it ended by a wrong date
   PrefsStore::SetInt(state_, 0);
   OnEnd();
 }

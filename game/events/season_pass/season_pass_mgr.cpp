@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/data/store.h"
 #include "game/core/event_system.h"
 #include "game/core/ui_mgr.h"
+#include "game/events/season_pass/paid_months.h"
 #include "game/platform/platform_mgr.h"
 #include "game/platform/store.h"
 #include "game/state/economy.h"
@@ -16,10 +16,6 @@
 namespace {
 
 constexpr int kPointsPerStar = 10, kAny = 100'000'000;
-constexpr char kOwedPasses[] = "SeasonPass_Owed";  // paid, and in force with the next season
-constexpr char kLastPass[] = "SeasonPass_Last";    // when the last season with a pass was over, in ticks
-constexpr char kLeft[] = "SeasonPass_Left";        // when one without was to be over, from which the date went back
-constexpr Ticks kJourney = std::chrono::days(2);   // who flies west on the first of a month is back in the last one
 
 SeasonAward Prop(ResKind kind, int count) { return {SeasonAwardKind::Prop, {{kind, count}}}; }
 SeasonAward Box(int style, std::vector<Orvane_PropConfig> items) {
@@ -193,6 +189,7 @@ bool Orvane_SeasonPassMgr::ClaimSeasonAward(int stage, bool free) {
 // --- The pass --------------------------------------------------------------------------------------------------------
 
 void Orvane_SeasonPassMgr::Start() {
+  PaidMonths::Start();
   PlatformMgr::Sell(fp_SeasonPass, {[](PayScene) { return PlatformMgr::Sale{}; }, [this] { PassPaid(); }});
 }
 
@@ -201,33 +198,31 @@ bool Orvane_SeasonPassMgr::IsPassOnOffer() const {
 }
 
 void Orvane_SeasonPassMgr::PassPaid() {
-  if (!IsSeasonOpen() || !HasSeasonTimeLeft() || HasPass()) {
-    engine::store::SetInt(kOwedPasses, engine::store::Int(kOwedPasses) + 1);
-    return;
-  }
-  PutPassInForce();
+  PaidMonths::Pay();
+  if (!IsSeasonOpen() || !HasSeasonTimeLeft() || HasPass()) return;
+  LookForPass();
   for (ZEventType event : {bw_OnBuySeasonPass, bw_OnRefreshSeason, bw_OnRefreshMain}) ZEventSystem::Dispatch(event);
 }
 
-void Orvane_SeasonPassMgr::PutPassInForce() {
+void Orvane_SeasonPassMgr::LookForPass() {
+  const DateTime end = PrefsStore::GetTime(cv_Z4K9SeasonEndTime);
+  if (!PaidMonths::Has(end, TimeUtil::GetLocalNow()) || HasPass()) return;
   SetPass(true);
-  DateTime end = PrefsStore::GetTime(cv_Z4K9SeasonEndTime);
   Orvane_LifePrivilege::GetInstance().SetEndTime(end);
   Orvane_GoldPortraitPrivilege::GetInstance().SetEndTime(end);
   Orvane_AdsPrivilege::GetInstance().SetEndTime(end);
   ResourceMgr::SetSeasonRewardClaimed(0, false);  // the pass itself
 }
 
-// A date that was wrong when the machine started may have ended a month too early, and begun another one without its
-// pass. The pass counts again, in the month for which it was paid.
-void Orvane_SeasonPassMgr::ReturnLostPass() {
-  const Ticks left = DateTime{engine::store::Int(kLastPass)} - TimeUtil::GetLocalNow();
-  if (left <= kJourney || left > std::chrono::days(31)) return;
-  engine::store::SetInt(kLastPass, 0);
-  PassPaid();
-}
-
 // --- A season's beginning and end ------------------------------------------------------------------------------------
+
+// A month that has not begun is over: the date was wrong. Who flies west on the first of one is back in the last.
+Ticks Orvane_SeasonPassMgr::GetSeasonTimeLeft() const {
+  const DateTime now = TimeUtil::GetLocalNow(), end = PrefsStore::GetTime(cv_Z4K9SeasonEndTime);
+  const DateTime last_day = end - std::chrono::days(1);
+  const bool ahead = now < end && now + kFlight < DateTime::Of(last_day.Year(), last_day.Month(), 1);
+  return ahead ? Ticks(0) : end - now;
+}
 
 void Orvane_SeasonPassMgr::TryOpenSeason() {
   if (IsSeasonOpen() || !CommonUtil::IsUnlocked("match_pass")) return;
@@ -237,30 +232,22 @@ void Orvane_SeasonPassMgr::TryOpenSeason() {
   bool same = PrefsStore::GetTime(cv_Z4K9SeasonEndTime) == end;  // it ended too early, by a wrong date: it goes on
   PrefsStore::SetInt(cv_Z4K9SeasonState, 1);
   if (!same) {
-    const DateTime last = PrefsStore::GetStoredTime(cv_Z4K9SeasonEndTime);
-    const bool went_back = last > today + kJourney;  // nobody knows which date is right: a pass counts under both
-    const bool came_back = engine::store::Int(kLeft) == end.ticks && last + kJourney < today;
-    if (HasPass()) engine::store::SetInt(kLastPass, last.ticks);
-    engine::store::SetInt(kLeft, went_back && !HasPass() && !engine::store::Int(kOwedPasses) ? last.ticks : 0);
     PrefsStore::SetTime(cv_Z4K9SeasonEndTime, end);
     PrefsStore::SetBool(cv_Z4K9SeasonPopState, false);
     PrefsStore::SetInt(cv_Z4K9SeasonCollectTmp, 0);
     ResourceMgr::ResetSeasonClaims();
     StoreReached({});
     SetShown({});
-    if (!went_back && !came_back) SetPass(false);
+    SetPass(false);
   }
-  int64_t owed = engine::store::Int(kOwedPasses);
-  bool paid = owed > 0 && !HasPass();
-  if (paid) engine::store::SetInt(kOwedPasses, owed - 1);
-  if (paid || HasPass()) PutPassInForce();
+  LookForPass();
   ZEventSystem::Dispatch(bw_OnRefreshSeason);
   if (!same) TrackSeasonLevel(0);
 }
 
 std::vector<Orvane_PropConfig> Orvane_SeasonPassMgr::EndSeason() {
   std::vector<Orvane_PropConfig> awards;
-  ReturnLostPass();
+  if (IsSeasonOpen() && HasSeasonTimeLeft()) LookForPass();
   if (!IsSeasonOpen() || HasSeasonTimeLeft()) return awards;
   CreditSeasonStars();
   for (int stage = 0; stage < Last(); ++stage) {

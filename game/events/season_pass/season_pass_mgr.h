@@ -2,7 +2,7 @@
 // one of the pass, which is sold. Stars after the last stage fill a bank of coins, which is the pass's too.
 //
 // What was reached and not claimed is paid when the season ends. A pass that is paid late counts for the season in
-// which it arrives; if none runs, or that one has its pass, it is owed to the next.
+// which it arrives; if none runs, or that one has its pass, for the next.
 #pragma once
 
 #include <vector>
@@ -42,7 +42,7 @@ class Orvane_SeasonPassMgr final : public Singleton<Orvane_SeasonPassMgr>, publi
 
   bool IsSeasonOpen() const { return IsActivityOpen(cv_Z4K9SeasonState); }
   bool HasSeasonTimeLeft() const { return GetSeasonTimeLeft() > Ticks(0); }
-  Ticks GetSeasonTimeLeft() const { return PrefsStore::GetTime(cv_Z4K9SeasonEndTime) - TimeUtil::GetLocalNow(); }
+  Ticks GetSeasonTimeLeft() const;
   bool HasPass() const { return PrefsStore::GetBool(cv_Z4K9SeasonPassState); }
   bool IsPassOnOffer() const;  // a season runs, and the player has not bought its pass yet
 
@@ -63,6 +63,5 @@ class Orvane_SeasonPassMgr final : public Singleton<Orvane_SeasonPassMgr>, publi
 
  private:
   void PassPaid();
-  void PutPassInForce();
-  void ReturnLostPass();
+  void LookForPass();  // and put it in force
 };

@@ -1,6 +1,9 @@
 // A season: what stars open, what its pass adds, and what is paid when it ends.
 #include <gmock/gmock.h>
 
+#include <set>
+
+#include "engine/data/store.h"
 #include "game/core/real_time.h"
 #include "game/events/season_pass/season_pass_mgr.h"
 #include "game/platform/orders.h"
@@ -106,6 +109,7 @@ TEST_F(Season, AWrongDateEndsItForAVisitOnly) {
   Orvane_LifePrivilege::GetInstance().CheckExpire();
   RealTime::Learn(DateTime::Of(2026, 3, 10, 10));  // the backend answers
   season.TryOpenSeason();
+  Orvane_LifePrivilege::GetInstance().CheckExpire();
   EXPECT_EQ(season.Reached().stage, 6);
   EXPECT_TRUE(season.HasPass());
   EXPECT_TRUE(Orvane_LifePrivilege::GetInstance().IsActive());
@@ -134,17 +138,67 @@ TEST_F(Season, AWrongDateThatBeganTheNextOneTakesNobodysPass) {
   }
 }
 
-TEST_F(Season, ADateThatWentBackTakesNobodysPass) {
-  for (int wrong_by : {-31, -31, 365}) {  // days: he pays for it then, has it already, pays then
-    for (int days : {wrong_by, 0}) {
-      SetDateWrongBy(std::chrono::days(days));
+// Each start of the machine: the day of 2026, by how many days its date is wrong, and whether he pays.
+TEST_F(Season, EachPaymentIsGoodForOneMonthWhateverTheDateSaid) {
+  struct Boot {
+    int month, day, wrong_by;
+    bool pays = false;
+  };
+  const struct {
+    std::vector<Boot> boots;
+    std::set<int> months;
+  } stories[] = {
+      {{{3, 10, 0, true}}, {3}},
+      {{{3, 10, 31, true}, {3, 11, 0}}, {3}},
+      {{{3, 10, -31, true}, {3, 11, 0}}, {3}},
+      {{{3, 10, 365, true}, {3, 11, 0}}, {3}},
+      {{{3, 10, 0, true}, {3, 11, 31}, {3, 12, 0}}, {3}},
+      {{{3, 10, 0, true}, {3, 11, -31}, {3, 12, -60}, {3, 13, 0}}, {3}},
+      {{{3, 10, 0, true}, {3, 11, 31, true}, {3, 12, 0}}, {3, 4}},
+      {{{3, 10, 0, true}, {4, 10, 0}, {4, 11, -55}, {4, 12, 0}}, {3}},
+      {{{3, 10, 59, true}, {3, 11, 0}, {3, 12, -47}, {3, 13, 0}}, {3}},
+      {{{3, 25, 0, true}, {3, 26, 16}, {3, 27, 0}}, {3}},
+      {{{3, 30, 0}, {4, 2, -25, true}, {4, 3, 0}}, {4}},
+  };
+  for (const auto& story : stories) {
+    SCOPED_TRACE(&story - stories);
+    for (const char* name : {"SeasonPass_Paid", "SeasonPass_Months"}) engine::store::Delete(name);
+    PrefsStore::SetInt(cv_Z4K9SeasonState, 0);
+    PrefsStore::SetTime(cv_Z4K9SeasonEndTime, {});
+    auto boot = [&](DateTime day, int wrong_by, bool pays) {
+      SetDateWrongBy({});
+      engine::TheClock().SetUtcTicks(day.ticks);
+      SetDateWrongBy(std::chrono::days(wrong_by));
       Reboot();
       RealTime::BelieveDate();
       season.EndSeason();
       season.TryOpenSeason();
-      if (days != 0 && !season.HasPass()) BuyPass();
-      EXPECT_TRUE(season.HasPass()) << wrong_by << " " << days;
+      if (pays) BuyPass();
+    };
+    boot(DateTime::Of(2026, 3, 9), 0, false);
+    for (const Boot& each : story.boots) boot(DateTime::Of(2026, each.month, each.day), each.wrong_by, each.pays);
+    const Boot& last = story.boots.back();
+    EXPECT_EQ(season.HasPass(), story.months.contains(last.month));
+    for (int month = last.month + 1; month <= 12; ++month) {
+      for (int day : {2, 14, 28}) {
+        boot(DateTime::Of(2026, month, day), 0, false);
+        EXPECT_EQ(season.HasPass(), story.months.contains(month)) << month;
+      }
     }
+  }
+}
+
+TEST_F(Season, PassesOfFormerVersionsStand) {
+  engine::store::Delete("SeasonPass_Months");
+  PrefsStore::SetBool(cv_Z4K9SeasonPassState, true);
+  engine::store::SetInt("SeasonPass_Last", DateTime::Of(2026, 3, 1).ticks);
+  engine::store::SetInt("SeasonPass_Owed", 1);
+  season.Start();
+  for (int month = 3; month <= 5; ++month) {
+    season.EndSeason();
+    season.TryOpenSeason();
+    EXPECT_EQ(season.HasPass(), month < 5) << month;
+    Jump(std::chrono::days(31));
   }
 }
 
