@@ -62,7 +62,7 @@ void WakeUp(const Look& last, Look* look) {
   const bool set_right = ticked && last.trust == kFirst;
   if (MayFollow(last.now, look->date) || went_on || set_right) {
     look->now = look->date;
-    look->trust = last.boot ? kByDate : kFirst;
+    look->trust = look->date <= kMade.ticks ? kLost : last.boot ? kByDate : kFirst;
   } else if (ticked) {  // as wrong as it was
     look->now += rest;
     look->trust = doubted ? kLost : kByDate;
@@ -80,7 +80,10 @@ Look LookNow() {
     WakeUp(last, &look);
   } else {
     look.now += look.running - last.running;
-    if (look.trust == kLost && MayFollow(look.now, look.date)) look.now = look.date, look.trust = kByDate;
+    const bool lost = look.trust == kLost && look.date > kMade.ticks;
+    if (lost && (MayFollow(look.now, look.date) || look.now <= kMade.ticks)) {
+      look.now = look.date, look.trust = kByDate;
+    }
   }
   const bool same_zone = booted || clock.ZoneSecondsAt(last.now) == last.zone;
   look.zone = same_zone ? clock.ZoneSecondsAt(look.now) : last.zone;
@@ -113,8 +116,9 @@ void Learn(DateTime utc) {
 
 void BelieveDate() {
   Look look = LookNow();
-  if (look.trust >= kFirst || look.date <= kMade.ticks) return;
-  look.now = look.date;  // nobody has vouched for it: what waits for that, waits on
+  if (look.trust == kTold || look.date <= kMade.ticks) return;
+  look.now = look.date;
+  look.trust = std::min<int64_t>(look.trust, kByDate);  // nobody has vouched for it: what waits for that, waits on
   Keep(look);
 }
 

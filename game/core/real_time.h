@@ -16,6 +16,6 @@ int ZoneSeconds();
 bool IsKnown();            // false while nobody but the date told how long the machine was off
 bool TakeLostRest();       // once after a boot at which time stood still: what comes back by itself is whole again
 void Learn(DateTime utc);  // from the backend; its answer may have taken a while, so minutes do not count
-void BelieveDate();        // for a game whose backend is this very machine: nobody else will ever say it
+void BelieveDate();        // at each start of a game whose backend is this very machine: nobody else will ever say it
 
 }  // namespace RealTime

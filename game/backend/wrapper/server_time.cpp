@@ -15,6 +15,8 @@ namespace {
 
 constexpr std::chrono::seconds kAllowed(300);
 
+bool IsOwn() { return engine::settings::Flag("backend.own"); }  // it has the time from us
+
 engine::Task Tell(engine::Task wait, std::shared_ptr<bool> valid, std::function<void(bool)> callback) {
   co_await wait;
   if (callback) callback(*valid);
@@ -33,7 +35,7 @@ engine::Task Orvane_BackendMgr::AskServerTime() {
   if (CodeOf(reply, "QueryServerTime") != 200) co_return;
   server_time_ = ServerTimeToDateTime(reply.Value()->curServerTime);
   server_time_came_ = engine::TheClock().RealNow();
-  if (!engine::settings::Flag("backend.own")) RealTime::Learn(*server_time_);  // our own has it from us
+  if (!IsOwn()) RealTime::Learn(*server_time_);
   Log("查询服务器时间成功, serverTime:{0}", HaldorData::Dt2Str(*server_time_));
 }
 
@@ -56,6 +58,10 @@ engine::Task Orvane_BackendMgr::CheckClock(std::shared_ptr<bool> valid) {
   auto reply = HaldorSdk::QueryServerTime();
   co_await reply;
   if (CodeOf(reply, "QueryServerTime") != 200) co_return;
+  if (IsOwn()) {
+    *valid = true;
+    co_return;
+  }
   const DateTime server = ServerTimeToDateTime(reply.Value()->curServerTime), local{engine::TheClock().UtcTicks()};
   *valid = local >= server - kAllowed && local < server + kAllowed;
   Log("验证时间，服务器:{0} 本地:{1} 成功:{2}", HaldorData::Dt2Str(server), HaldorData::Dt2Str(local), *valid);

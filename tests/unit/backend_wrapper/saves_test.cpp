@@ -157,6 +157,19 @@ TEST_F(Wrapper, TheGameGoesByTheBackendsClockWhenTheDateIsWrong) {
   }
 }
 
+TEST_F(Wrapper, ABackendOfOnesOwnHasTheTimeFromTheGame) {
+  const DateTime now = TimeUtil::GetUtcNow();
+  SetServerClock(86'400'000);
+  engine::settings::Set("backend.own", "true");
+  bool right = false;
+  Backend().QueryServerTime(false);
+  RunTask(Backend().ValidateTime(false, [&](bool valid) { right = valid; }));
+  Settle(0);
+  engine::settings::Set("backend.own", "false");
+  EXPECT_TRUE(right);
+  EXPECT_EQ(TimeUtil::GetUtcNow(), now);
+}
+
 TEST_F(Wrapper, TheClockMayBeFiveMinutesOff) {
   struct {
     int64_t server_ahead_ms;

@@ -119,6 +119,30 @@ TEST_F(RealTimeTest, TheFirstStartMayHaveAWrongDate) {
   }
 }
 
+TEST_F(RealTimeTest, AnImpossibleDateAtTheVeryFirstStartIsForgottenAtOnce) {
+  engine::store::DeleteAll();
+  Do({kSetsDate, -56 * kYear});
+  Do({kBootsAlone, 0, -56 * kYear});
+  Do({kSetsDate, 0});
+  EXPECT_EQ(TimeUtil::GetUtcNow(), Truth());
+}
+
+// Nobody but the date says so, and it may be set right while the machine runs.
+TEST_F(RealTimeTest, WithABackendOfOnesOwnEachStartGoesByTheDate) {
+  Do({kSetsDate, 720});
+  engine::store::DeleteAll();
+  RealTime::BelieveDate();  // the very first one
+  Do({kSetsDate, 0});
+  RealTime::BelieveDate();
+  EXPECT_EQ(TimeUtil::GetUtcNow(), Truth());
+  for (int wrong : {720, -720, -56 * kYear}) {
+    Do({kBootsAlone, 200, wrong});
+    Do({kSetsDate, 0});
+    RealTime::BelieveDate();
+    EXPECT_EQ(TimeUtil::GetUtcNow(), Truth()) << wrong;
+  }
+}
+
 TEST_F(RealTimeTest, SummerTimeNeedsNoBootButAnotherZoneDoes) {
   auto set_zone = [](const char* zone) { setenv("TZ", zone, 1), tzset(); };
   engine::TheClock() = engine::Clock();
