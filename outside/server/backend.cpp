@@ -34,6 +34,10 @@ Backend::Backend(const std::string& folder, const Rules& rules, Script script)
       return true;
     });
   }
+  Change([](World& world) {  // the clock may have been ahead then
+    if (world.Remembered("born") > world.now) world.Remember("born", world.now);
+    return true;
+  });
   world_.people = People(rules.seed, world_.Remembered("born"), rules.levels);
   Change([](World& world) { return HandOutBadges(world), true; });
 }

@@ -280,9 +280,15 @@ void LiveOn(World& world) {
     Team team = *GetTeam(world, row.Long(0));
     Live(world, team, team.lived);
   }
-  // After a clock was set back, life goes on from there, and what was said in the future was said just now.
+  // After a clock was set back, life goes on from there, and what was done in the future was done just now.
   if (world.store.Run("UPDATE teams SET lived = ?1 WHERE lived > ?1 + ?2", world.now, kDay) == 0) return;
+  world.store.Run(
+      "UPDATE messages SET content = json_set(content, '$.endTime', json_extract(content, '$.endTime') - created + ?1) "
+      "WHERE created > ?1 AND json_extract(content, '$.endTime') IS NOT NULL",
+      world.now);
   world.store.Run("UPDATE messages SET created = ?1 WHERE created > ?1", world.now);
+  world.store.Run("UPDATE members SET joined = ?1 WHERE joined > ?1", world.now);
+  world.store.Run("UPDATE teams SET founded = ?1 WHERE founded > ?1", world.now);
 }
 
 void WakeUp(World& world, const Team& team) {

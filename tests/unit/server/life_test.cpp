@@ -47,6 +47,37 @@ TEST_F(LifeTest, AFoundersTeamFillsChatsAndHelps) {
   EXPECT_LE(Board(ann).size(), 100u);
 }
 
+TEST_F(LifeTest, ATeamFoundedByAClockThatWasAheadLivesAllTheSame) {
+  for (int64_t stays : {0 * kHours, 1 * kHours}) {  // too short for anybody to come; long enough
+    SCOPED_TRACE(stays);
+    SetTime(kTuesday + 30 * kDays);
+    std::string ann = Player("Ann" + std::to_string(stays));
+    Found(ann);
+    Pass(stays);
+    Game().Call("v3/applyHelpInTeam", Body().Text(ann).Int(8).Text("{}"));
+    SetTime(kTuesday);
+    EXPECT_EQ(Count(ann, 1, now_), 0) << "nothing is said in the future";
+    Pass(kHours);
+    EXPECT_EQ(Game().Call("v2/queryUserEmail", Body().Text(ann).Text("en"))[1].size(), 8u);
+
+    SetTime(kTuesday + 4 * kDays);
+    int points = 0;
+    const json battle = Game().Call("v1/queryTeamBattleInfo", Body().Text(ann));
+    for (const json& mate : battle[5]) points += json::parse(mate[2].get<std::string>()).value("BattleCnt", 0);
+    EXPECT_GT(points, 300);
+  }
+}
+
+TEST_F(LifeTest, AWorldMadeByAClockThatWasAheadGrowsAllTheSame) {
+  SetTime(kTuesday - 100 * kDays);
+  Start();
+  const std::string team = Game().Call("v2/queryTeam", Body().Text(Player("Ann")))[1][0][0];
+  auto score = [&] { return Game().Call("v3/queryTeamInfo", Body().Int(2).Text(team))[7].get<int>(); };
+  const int before = score();
+  Pass(kDays);
+  EXPECT_GT(score(), before);
+}
+
 TEST_F(LifeTest, ATeamThatWasAsleepHasAPastAndWelcomesTheNewcomer) {
   std::string ann = Player("Ann");
   std::string team = Game().Call("v2/queryTeam", Body().Text(ann))[1][0][0];

@@ -209,6 +209,8 @@ TEST_F(TeamsTest, AGiftIsSharedByWhomItWasGivenTo) {
   EXPECT_EQ(take(bob), 200);
   EXPECT_EQ(take(bob), 200);
   EXPECT_EQ(Messages(ann, 8)[0][4]["curProgress"], json({Hash(bob)}));
+  SetTime(kTuesday - 30 * kDays);
+  EXPECT_LE(Messages(bob, 8)[0][4]["endTime"], now_ + kDays) << "the clock was ahead";
   SetTime(message[4]["endTime"]);
   EXPECT_TRUE(take(bob) == 403 || take(bob) == 404) << "it is over";
 }
