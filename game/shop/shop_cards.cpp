@@ -7,13 +7,12 @@
 #include "game/core/event_system.h"
 #include "game/core/localization.h"
 #include "game/core/looks.h"
-#include "game/core/prefs_store.h"
-#include "game/core/time_util.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
 #include "game/platform/store.h"
 #include "game/shop/discount.h"
 #include "game/state/economy.h"
+#include "game/state/timed_activity.h"
 
 // --- Coins -----------------------------------------------------------------------------------------------------------
 
@@ -79,9 +78,7 @@ void Orvane_UIShopGiftNodeWidget::Localize() {
 constexpr Ticks kPause = std::chrono::hours(8);
 
 double Orvane_UIShopFreeCoinNodeWidget::SecondsToWait() {
-  const Ticks left = PrefsStore::GetTime(cv_Z4K9ShopFreeCoinTime) - TimeUtil::GetLocalNow();
-  if (left > kPause + std::chrono::days(1)) return 0;  // taken under a wrong date, not further east
-  return std::chrono::duration<double>(left).count();
+  return std::chrono::duration<double>(LeftUntil(cv_Z4K9ShopFreeCoinTime, TimeUtil::GetLocalNow(), kPause)).count();
 }
 
 bool Orvane_UIShopFreeCoinNodeWidget::Claim() {

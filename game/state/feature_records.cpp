@@ -1,7 +1,9 @@
 #include "game/state/feature_records.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <nlohmann/json.hpp>
+#include <tuple>
 
 #include "engine/data/random.h"
 #include "game/core/format.h"
@@ -23,6 +25,18 @@ using PrefsStore::Include;
 using PrefsStore::SetItem;
 
 std::string Token(int year, int month, int day) { return FormatText("{0}-{1}-{2}", {year, month, day}); }
+
+// Later ones were added under a wrong date, and are still to come.
+void AddDay(PrefKey key, int year, int month, int day) {
+  std::vector<std::string> days = PrefsStore::LoadStringList(key);
+  std::erase_if(days, [=](const std::string& each) {
+    int y = 0, m = 0, d = 0;
+    std::sscanf(each.c_str(), "%d-%d-%d", &y, &m, &d);
+    return std::tuple(y, m, d) >= std::tuple(year, month, day);
+  });
+  days.push_back(Token(year, month, day));
+  PrefsStore::SaveStringList(key, days);
+}
 
 void Empty(PrefKey list) { PrefsStore::SetString(list, ""); }
 
@@ -57,15 +71,15 @@ void SetSeasonRewardClaimed(int stage, bool free) {
 void ResetSeasonClaims() { Empty(cv_Z4K9SeasonClaimState); }
 
 bool HasCupRaceCycle(int year, int month, int day) { return Holds(cv_Z4K9CupRaceTimeRecord, Token(year, month, day)); }
-void AddCupRaceCycle(int year, int month, int day) { Include(cv_Z4K9CupRaceTimeRecord, Token(year, month, day)); }
+void AddCupRaceCycle(int year, int month, int day) { AddDay(cv_Z4K9CupRaceTimeRecord, year, month, day); }
 bool HasWinStreakCycle(int year, int month, int day) {
   return Holds(cv_Z4K9WinStreakTimeRecord, Token(year, month, day));
 }
-void AddWinStreakCycle(int year, int month, int day) { Include(cv_Z4K9WinStreakTimeRecord, Token(year, month, day)); }
+void AddWinStreakCycle(int year, int month, int day) { AddDay(cv_Z4K9WinStreakTimeRecord, year, month, day); }
 bool HasTeamTreasureCycle(int year, int month, int day) {
   return Holds(cv_Z4K9TeamTreasureRecord, Token(year, month, day));
 }
-void AddTeamTreasureCycle(int year, int month, int day) { Include(cv_Z4K9TeamTreasureRecord, Token(year, month, day)); }
+void AddTeamTreasureCycle(int year, int month, int day) { AddDay(cv_Z4K9TeamTreasureRecord, year, month, day); }
 
 bool IsWinStreakClaimed(int stage) { return Holds(cv_Z4K9WinStreakClaimRecord, std::to_string(stage)); }
 void SetWinStreakClaimed(int stage) { Include(cv_Z4K9WinStreakClaimRecord, std::to_string(stage)); }

@@ -13,13 +13,16 @@ int LevelCap() { return PrefsStore::GetInt(cv_Z4K9CurLevel) / kLevelStep * kLeve
 
 namespace {
 
+constexpr int64_t kHalfAnHour = 30 * 60 * 1000;
+
 // Goes on evenly wherever the player flies.
 int64_t Now() { return TimeUtil::ToLocalEpochMillis(TimeUtil::GetLocalNow()); }
 
 }  // namespace
 
 double SecondsBarred(const std::string& team) {
-  return static_cast<double>(ResourceMgr::GetTeamNextJoinTime(team) - Now()) / 1000;
+  const int64_t left = ResourceMgr::GetTeamNextJoinTime(team) - Now();
+  return left > kHalfAnHour ? 0 : static_cast<double>(left) / 1000;  // else he left it under a wrong date
 }
 
 const char* WhyNot(const Team& team) {
@@ -33,7 +36,6 @@ engine::Task Leave() {
   const std::string team = backend.TeamId();
   co_await backend.LeaveTeam(true);
   if (team.empty() || !backend.TeamId().empty()) co_return;
-  constexpr int64_t kHalfAnHour = 30 * 60 * 1000;
   ResourceMgr::PruneTeamNextJoinTimes(Now());
   ResourceMgr::SetTeamNextJoinTime(team, Now() + kHalfAnHour);
 }

@@ -87,8 +87,11 @@ void SetAside(const std::string& reason) {
 
 // Whether an item stands in the game now. One whose time to come back has come begins anew.
 bool IsThere(const Offered& offer, Kept& item) {
-  item.started = std::min(item.started, now);  // a clock that was ahead once
-  item.closed = std::min(item.closed, now);
+  if (std::max(item.started, item.closed) > now) {  // the clock was ahead
+    item.started = std::min(item.started, now);
+    item.closed = std::min(item.closed, now);
+    Remember();
+  }
   if (player_level < offer.from_level) return false;
   if (offer.runs_at_once && offer.item.countdown <= 0) return false;  // over before it is seen
   if (offer.runs_at_once && !item.closed) {

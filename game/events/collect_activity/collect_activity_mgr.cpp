@@ -103,6 +103,10 @@ void Orvane_CollectActivityMgr::LevelWon(const WonLevel& level) {
 
 // --- A hunt's beginning and end --------------------------------------------------------------------------------------
 
+Ticks Orvane_CollectActivityMgr::GetCollectTimeLeft() const {
+  return LeftUntil(cv_Z4K9CollectEndTime, TimeUtil::GetLocalNow(), kHunt + kFlight);
+}
+
 bool Orvane_CollectActivityMgr::CheckCollectOpen() {
   DateTime now = TimeUtil::GetLocalNow();
   if (PrefsStore::GetInt(cv_Z4K9CurLevel) < kFirstLevel || GetCollectTimeLeft() > Ticks(0)) {

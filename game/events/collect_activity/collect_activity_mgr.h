@@ -38,7 +38,7 @@ class Orvane_CollectActivityMgr final : public Singleton<Orvane_CollectActivityM
   bool HasCollectStageLeft() const;  // levels hold the thing only while there is a stage to win
   const Orvane_CollectActivityTaskData* CurrentTask() const;  // none: no hunt, or all its stages are won
   int Found() const;                                          // things in the present stage
-  Ticks GetCollectTimeLeft() const { return PrefsStore::GetTime(cv_Z4K9CollectEndTime) - TimeUtil::GetLocalNow(); }
+  Ticks GetCollectTimeLeft() const;
 
   bool CheckCollectOpen();                       // ends a hunt that is over and begins the next: true when it did
   std::vector<CollectCredit> CreditCollected();  // all that was found and not counted yet

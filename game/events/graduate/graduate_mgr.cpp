@@ -88,6 +88,11 @@ DateTime Orvane_GraduateMgr::CycleStart() {
   return first ? *first - kCycle : TimeUtil::GetUtcNow();
 }
 
+Ticks Orvane_GraduateMgr::GetGraduateTimeLeft() const {
+  const DateTime now = TimeUtil::GetUtcNow();
+  return LeftUntil(cv_Z4K9GraduateActivityEndTime, now, CycleEnd() - now);
+}
+
 bool Orvane_GraduateMgr::CanOpenGraduate() const {
   if (IsGraduateOpen()) return true;
   return PrefsStore::GetInt(cv_Z4K9CurLevel) > LevelConfigLoader::GetLevelMax() &&

@@ -18,10 +18,8 @@ class Orvane_GraduateMgr final : public Singleton<Orvane_GraduateMgr>, public Ga
   void Upload() const override;
 
   bool IsGraduateOpen() const { return IsActivityOpen(cv_Z4K9GraduateActivityState); }
-  bool IsGraduateEnded() const { return IsActivityEnded(cv_Z4K9GraduateActivityState, cv_Z4K9GraduateActivityEndTime); }
-  Ticks GetGraduateTimeLeft() const {
-    return PrefsStore::GetTime(cv_Z4K9GraduateActivityEndTime) - TimeUtil::GetUtcNow();
-  }
+  bool IsGraduateEnded() const { return IsGraduateOpen() && GetGraduateTimeLeft() <= Ticks(0); }
+  Ticks GetGraduateTimeLeft() const;
   bool CanOpenGraduate() const;  // it is open, or may be entered now
   engine::Task OpenGraduate();   // joins a group; without one it stays closed
   void EndGraduate(int place);   // pays the place; below 0: that of the last standings

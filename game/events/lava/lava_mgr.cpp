@@ -50,11 +50,10 @@ std::optional<bool> Orvane_LavaMgr::GetLavaEntryState() const {
 }
 
 Ticks Orvane_LavaMgr::GetLavaTimeLeft() const {
-  return PrefsStore::GetTime(cv_Z4K9LavaActivityEndTime) - TimeUtil::GetUtcNow();
+  return LeftUntil(cv_Z4K9LavaActivityEndTime, TimeUtil::GetUtcNow(), kLength);
 }
 Ticks Orvane_LavaMgr::GetLavaCooldownLeft() const {
-  const Ticks left = PrefsStore::GetTime(cv_Z4K9LavaActivityCd) - TimeUtil::GetUtcNow();
-  return left > kCooldown ? Ticks(0) : left;  // else he fell under a wrong date
+  return LeftUntil(cv_Z4K9LavaActivityCd, TimeUtil::GetUtcNow(), kCooldown);
 }
 Ticks Orvane_LavaMgr::GetLavaResetTimeLeft() const {
   DateTime now = TimeUtil::GetUtcNow();

@@ -156,6 +156,10 @@ int Orvane_SlotMachineMgr::GetSlotWinStreak(int streak) const {
 
 // --- Its time --------------------------------------------------------------------------------------------------------
 
+Ticks Orvane_SlotMachineMgr::GetSlotMachineTimeLeft() const {
+  return LeftUntil(cv_Z4K9SlotActEndTime, TimeUtil::GetUtcNow(), kLength);
+}
+
 void Orvane_SlotMachineMgr::TryStartSlotMachine() {
   DateTime now = TimeUtil::GetUtcNow(), last = PrefsStore::GetTime(cv_Z4K9SlotActStartTime);
   DateTime start = TimeUtil::GetEventWeek(now, DayOfWeek::kMonday);

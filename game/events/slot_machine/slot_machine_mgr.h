@@ -53,7 +53,7 @@ class Orvane_SlotMachineMgr final : public Singleton<Orvane_SlotMachineMgr>, pub
   static int GetSlotSymbolPoints(SlotPrizeKind symbol);
 
   bool GetSlotMachineState() const { return PrefsStore::GetBool(cv_Z4K9SlotActState); }
-  Ticks GetSlotMachineTimeLeft() const { return PrefsStore::GetTime(cv_Z4K9SlotActEndTime) - TimeUtil::GetUtcNow(); }
+  Ticks GetSlotMachineTimeLeft() const;
   void TryStartSlotMachine();
   // Once all stages are done, or time is up and no token is left; `force` gives up those that are.
   SlotExchange EndSlotMachine(bool force);

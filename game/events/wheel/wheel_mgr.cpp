@@ -7,10 +7,12 @@
 #include "game/state/economy.h"
 #include "game/state/online_params.h"
 
+constexpr Ticks kPause = std::chrono::minutes(15);
+
 void WheelMgr::Start() {
   ZEventSystem::Register(bw_OnVideoAdOver, this, [this](const Args& args) {
     if (args.Enum(0, bpj_None) != bpj_lucky_wheel) return;
-    PrefsStore::SetTime(cv_Z4K9WheelAdTime, TimeUtil::GetLocalNow() + std::chrono::minutes(15));
+    PrefsStore::SetTime(cv_Z4K9WheelAdTime, TimeUtil::GetLocalNow() + kPause);
     Spin();
   });
 }
@@ -26,10 +28,7 @@ bool WheelMgr::BuySpin() {
   return true;
 }
 
-Ticks WheelMgr::GetVideoPause() const {
-  Ticks left = PrefsStore::GetTime(cv_Z4K9WheelAdTime) - TimeUtil::GetLocalNow();
-  return left < std::chrono::hours(1) ? left : Ticks(0);  // none was ever that long
-}
+Ticks WheelMgr::GetVideoPause() const { return LeftUntil(cv_Z4K9WheelAdTime, TimeUtil::GetLocalNow(), kPause); }
 
 void WheelMgr::Spin() {
   static const std::vector<int> weights(RewardTables::WheelWeights.begin(), RewardTables::WheelWeights.end());

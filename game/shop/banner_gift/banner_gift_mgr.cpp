@@ -18,6 +18,8 @@ struct Orvane_BannerGiftDatas {
   void Members(auto& member) { member("Datas", Datas); }
 };
 
+constexpr int64_t kPause = 12 * 3600;
+
 int64_t Now() { return static_cast<int64_t>(TimeUtil::GetLocalSeconds()); }
 
 BannerGiftEntry MakeBannerGiftEntry(ProductId product, bool purple, int lifeSeconds) {
@@ -66,7 +68,7 @@ void Orvane_BannerGiftMgr::ReleaseBannerGift(ProductId product) {
 
 void Orvane_BannerGiftMgr::OnBannerGiftBought(ProductId product) {
   for (BannerGiftEntry& gift : gifts_) {
-    if (gift.Product == product) gift.NextPop = Now() + 12 * 3600;
+    if (gift.Product == product) gift.NextPop = Now() + kPause;
   }
   SaveBannerGifts();
 }
@@ -78,7 +80,7 @@ void Orvane_BannerGiftMgr::LoadBannerGifts() {
   if (!json_record::FromJson(text, &datas)) return GameLog::LogErrorFormat("解析BannerData出错:{0}", text);
   for (const BannerGiftData& data : datas.Datas) {
     for (BannerGiftEntry& gift : gifts_) {
-      if (gift.Product == data.Pay) gift.NextPop = std::min(data.NextPopTime, Now() + 12 * 3600);
+      if (gift.Product == data.Pay) gift.NextPop = data.NextPopTime > Now() + kPause ? 0 : data.NextPopTime;
     }
   }
 }

@@ -55,6 +55,10 @@ using namespace Orvane_EndlessTreasurePackTable;
 
 namespace {
 
+constexpr Ticks kWeek = std::chrono::weeks(1);
+
+Ticks TimeLeft() { return LeftUntil(cv_Z4K9EndlessTreasureEndTime, TimeUtil::GetLocalNow(), kWeek + kFlight); }
+
 void TrackEndlessTreasure(int number, float price) {
   PlatformMgr::TrackTA("endless_treasure", [=](PlatformMgr::Props& values) {
     values["collect_level"] = number;
@@ -88,13 +92,13 @@ void Orvane_EndlessTreasureMgr::TryOpenEndlessTreasure() {
   PrefsStore::SetInt(cv_Z4K9EndLessTreasureState, 1);
   PrefsStore::SetInt(cv_Z4K9EndlessTreasureStage, 0);
   PrefsStore::SetTime(cv_Z4K9EndlessTreasureEndTime,
-                      TimeUtil::GetWeekStart(TimeUtil::GetLocalNow(), DayOfWeek::kMonday) + std::chrono::weeks(1));
+                      TimeUtil::GetWeekStart(TimeUtil::GetLocalNow(), DayOfWeek::kMonday) + kWeek);
   PrefsStore::SetBool(cv_Z4K9HasPopEndless, false);
   ZEventSystem::Dispatch(bw_OnRefreshEndlessTreasure);
 }
 
 void Orvane_EndlessTreasureMgr::EndEndlessTreasureIfExpired() {
-  if (TimeUtil::GetLocalNow() < PrefsStore::GetTime(cv_Z4K9EndlessTreasureEndTime)) return;
+  if (TimeLeft() > Ticks(0)) return;
   PrefsStore::SetInt(cv_Z4K9EndLessTreasureState, 0);
   ZEventSystem::Dispatch(bw_OnRefreshEndlessTreasure);
 }
@@ -122,6 +126,5 @@ void Orvane_EndlessTreasureMgr::PackTaken() {
 }
 
 void Orvane_EndlessTreasureMgr::ShowEndlessTreasureTimeLeft(engine::Text& text) const {
-  Ticks left = PrefsStore::GetTime(cv_Z4K9EndlessTreasureEndTime) - TimeUtil::GetLocalNow();
-  CommonUtil::ShowCountdown(&text, std::chrono::duration<double>(left).count());
+  CommonUtil::ShowCountdown(&text, std::chrono::duration<double>(TimeLeft()).count());
 }

@@ -21,6 +21,7 @@ constexpr Ticks kWeekend = std::chrono::days(3);
 PrefKey BuyTimesKey(const Orvane_WeekendGiftPack& pack) {
   return &pack == &kFreePack ? cv_Z4K9WeekendGiftFreeBuyTimes : cv_Z4K9WeekendGiftBuyTimes;
 }
+Ticks TimeLeft() { return LeftUntil(cv_Z4K9WeekendGiftEndTime, TimeUtil::GetLocalNow(), kWeekend + kFlight); }
 bool Bought(const Orvane_WeekendGiftPack& pack) { return PrefsStore::GetInt(BuyTimesKey(pack)) > 0; }
 
 int Parameter(std::string_view block, std::string_view name) {
@@ -63,8 +64,7 @@ const Orvane_WeekendGiftPack* Orvane_WeekendGiftMgr::GetWeekendGiftPack() const 
 }
 
 void Orvane_WeekendGiftMgr::ShowWeekendGiftTimeLeft(engine::Text& text) const {
-  Ticks left = PrefsStore::GetTime(cv_Z4K9WeekendGiftEndTime) - TimeUtil::GetLocalNow();
-  CommonUtil::ShowCountdown(&text, std::chrono::duration<double>(left).count());
+  CommonUtil::ShowCountdown(&text, std::chrono::duration<double>(TimeLeft()).count());
 }
 
 void Orvane_WeekendGiftMgr::CheckExpire() { IsWeekendGiftActive() ? TryEndWeekendGift() : TryStartWeekendGift(); }
@@ -73,7 +73,7 @@ const Orvane_WeekendGiftPack* Orvane_WeekendGiftMgr::SelectWeekendGiftPack() con
   if (PrefsStore::GetFloat(cv_Z4K9TotalPay) > 0) {
     std::chrono::duration<double, std::chrono::days::period> since =
         TimeUtil::GetLocalNow() - PrefsStore::GetTime(cv_Z4K9PayTime);
-    bool rested = since.count() >= Parameter("weekend_gift", "time_after_last_buy");
+    bool rested = since.count() < 0 || since.count() >= Parameter("weekend_gift", "time_after_last_buy");
     return rested && !Bought(kPaidPack) ? &kPaidPack : nullptr;
   }
   bool known = CommonUtil::IsUnlocked("weekend_gift_free") &&
@@ -93,7 +93,7 @@ void Orvane_WeekendGiftMgr::TryStartWeekendGift() {
 }
 
 void Orvane_WeekendGiftMgr::TryEndWeekendGift() {
-  if (TimeUtil::GetLocalNow() < PrefsStore::GetTime(cv_Z4K9WeekendGiftEndTime)) return;
+  if (TimeLeft() > Ticks(0)) return;
   PrefsStore::SetInt(cv_Z4K9WeekendGiftState, 0);
   ZEventSystem::Dispatch(bw_OnRefreshWeekEndGift);
 }

@@ -1,5 +1,7 @@
 // Who may come into a team.
 #include "game/teams/team_rules.h"
+
+#include "game/core/real_time.h"
 #include "tests/unit/backend_wrapper/wrapper.h"
 
 using TeamRules::WhyNot;
@@ -30,6 +32,10 @@ TEST_F(TeamDoor, KeepsOutWhoLeftWhoIsNewAndEverybodyWhenClosed) {
   RunTask(TeamRules::Leave(), true);
   Settle();
   EXPECT_STREQ(WhyNot(team), "JoinTeamCd");
+  const DateTime now = TimeUtil::GetUtcNow();
+  RealTime::Learn(now - std::chrono::days(1));
+  EXPECT_EQ(WhyNot(team), nullptr) << "he left under a wrong date";
+  RealTime::Learn(now);
   Reboot();
   engine::TheClock().SetZoneSeconds(-3600);
   Jump(std::chrono::minutes(29));

@@ -51,6 +51,14 @@ TEST_F(Items, ComeAndGoByTheGamesClock) {
   EXPECT_EQ(publisher::SecondsLeft("choice"), kDay);
   EXPECT_EQ(publisher::FindItem("once"), nullptr);
 
+  publisher::SetTime(now + 30 * kDay);
+  publisher::Close("bank");
+  for (int day = 0; day <= 3; ++day) {  // the date was wrong, and each day has its own run
+    publisher::SetTime(now + day * kDay);
+    publisher::Open(home + "/publisher.state");
+    EXPECT_EQ(publisher::FindItem("bank") != nullptr, day == 3) << day;
+  }
+
   publisher::Forget();
   EXPECT_TRUE(publisher::FindItem("once"));
   publisher::Open(home + "/publisher.state");

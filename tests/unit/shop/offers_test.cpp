@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "game/core/product_tables.h"
+#include "game/core/real_time.h"
 #include "game/shop/banner_gift/banner_gift_mgr.h"
 #include "game/shop/choose_gift/choose_gift_mgr.h"
 #include "game/shop/endless_treasure/endless_treasure_mgr.h"
@@ -146,6 +147,12 @@ TEST_F(Offers, CardsRestAfterAPurchase) {
   EXPECT_EQ(next(), fp_None);
   Jump(std::chrono::hours(12));
   EXPECT_EQ(next(), fp_GiftPackage2);
+
+  cards.OnBannerGiftBought(fp_GiftPackage2);
+  Jump(-std::chrono::days(30));
+  RealTime::Learn(DateTime::Of(2026, 2, 10));
+  cards.InitBannerGifts();
+  EXPECT_EQ(next(), fp_GiftPackage2) << "bought under a wrong date";
 
   PrefsStore::SetString(cv_Z4K9BannerGiftData, "{broken");
   cards.InitBannerGifts();

@@ -34,6 +34,9 @@ TEST_F(RecordsTest, ListsGrowAndAnswerNothingOutside) {
   AddCupRaceCycle(2024, 3, 5);
   AddCupRaceCycle(2024, 3, 6);
   EXPECT_EQ(PrefsStore::GetString(cv_Z4K9CupRaceTimeRecord), "2024-3-5,2024-3-6");
+  AddCupRaceCycle(2025, 1, 1);
+  AddCupRaceCycle(2024, 3, 10);
+  EXPECT_FALSE(HasCupRaceCycle(2025, 1, 1)) << "the date was wrong, and the day is to come";
 
   using namespace PlayerNameGenerator;
   for (int i = 0; i < 60; ++i) AddRankFakeName("user" + std::to_string(i), "Name" + std::to_string(i));
