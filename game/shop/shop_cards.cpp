@@ -78,7 +78,9 @@ void Orvane_UIShopGiftNodeWidget::Localize() {
 constexpr Ticks kPause = std::chrono::hours(8);
 
 double Orvane_UIShopFreeCoinNodeWidget::SecondsToWait() {
-  return std::chrono::duration<double>(LeftUntil(cv_Z4K9ShopFreeCoinTime, TimeUtil::GetLocalNow(), kPause)).count();
+  // A flight west brings none.
+  const Ticks left = LeftUntil(cv_Z4K9ShopFreeCoinTime, TimeUtil::GetLocalNow(), kPause + kFlight);
+  return std::chrono::duration<double>(left).count();
 }
 
 bool Orvane_UIShopFreeCoinNodeWidget::Claim() {

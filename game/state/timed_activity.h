@@ -11,7 +11,7 @@ class ITimedActivity {
 };
 
 // How long it is until a stored end. One that is further away than what it ends ever lasts was stored under a wrong
-// date, and has come. Local ends of days need a day more: who flies west sees his clock go back.
+// date, and has come. What runs needs a day more: a clock is set back a little, or its owner flies west.
 constexpr Ticks kFlight = std::chrono::days(1);
 inline Ticks LeftUntil(PrefKey end, DateTime now, Ticks longest) {
   const Ticks left = PrefsStore::GetTime(end) - now;

@@ -50,7 +50,7 @@ std::optional<bool> Orvane_LavaMgr::GetLavaEntryState() const {
 }
 
 Ticks Orvane_LavaMgr::GetLavaTimeLeft() const {
-  return LeftUntil(cv_Z4K9LavaActivityEndTime, TimeUtil::GetUtcNow(), kLength);
+  return LeftUntil(cv_Z4K9LavaActivityEndTime, TimeUtil::GetUtcNow(), kLength + kFlight);
 }
 Ticks Orvane_LavaMgr::GetLavaCooldownLeft() const {
   return LeftUntil(cv_Z4K9LavaActivityCd, TimeUtil::GetUtcNow(), kCooldown);

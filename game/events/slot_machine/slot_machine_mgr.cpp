@@ -157,7 +157,7 @@ int Orvane_SlotMachineMgr::GetSlotWinStreak(int streak) const {
 // --- Its time --------------------------------------------------------------------------------------------------------
 
 Ticks Orvane_SlotMachineMgr::GetSlotMachineTimeLeft() const {
-  return LeftUntil(cv_Z4K9SlotActEndTime, TimeUtil::GetUtcNow(), kLength);
+  return LeftUntil(cv_Z4K9SlotActEndTime, TimeUtil::GetUtcNow(), kLength + kFlight);
 }
 
 void Orvane_SlotMachineMgr::TryStartSlotMachine() {
