@@ -69,9 +69,8 @@ void Pay() { engine::store::SetInt(kPaid, engine::store::Int(kPaid) + 1); }
 
 bool Has(DateTime end, DateTime now) {
   Months months = Read();
+  if (!months.empty() && months.back().end < end.ticks) months = Past(months, now.ticks);
   if (months.empty() || months.back().end != end.ticks || now + kFlight < DateTime{months.back().seen}) {
-    const Months past = Past(months, now.ticks);
-    if (!months.empty() && months.back().end < end.ticks) months = past;  // else nobody knows which date is right
     months.push_back({end.ticks, now.ticks});
   }
   Month& month = months.back();

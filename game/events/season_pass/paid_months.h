@@ -1,8 +1,9 @@
 // Which months have a season pass: each payment is good for one.
 //
-// A date that was wrong when the machine started shows a month too early, or an old one once more. So the months are
-// kept in the order in which the player saw them. Those that lie ahead now, and those to which the date had gone back
-// from an earlier day than now, were none: they give their payments back.
+// The machine may start with a wrong date, and nobody is to lose a pass to a month that never was. So the months are
+// kept in the order in which the player saw them, each with the day on which he saw it last. Days only rise: a month
+// that lies ahead now was none, and neither was one whose day is earlier than that of a month before it. Their passes
+// are free again. Who pays on "February 7" between March 10 and March 11 has the pass in March.
 #pragma once
 
 #include "game/core/date_time.h"

@@ -159,6 +159,7 @@ TEST_F(Season, EachPaymentIsGoodForOneMonthWhateverTheDateSaid) {
       {{{3, 10, 59, true}, {3, 11, 0}, {3, 12, -47}, {3, 13, 0}}, {3}},
       {{{3, 25, 0, true}, {3, 26, 16}, {3, 27, 0}}, {3}},
       {{{3, 30, 0}, {4, 2, -25, true}, {4, 3, 0}}, {4}},
+      {{{3, 10, 0, true}, {3, 11, -60}, {3, 12, 0}, {3, 13, -60}, {3, 14, 0}, {3, 15, -60}, {3, 16, 0}}, {3}},
   };
   for (const auto& story : stories) {
     SCOPED_TRACE(&story - stories);
@@ -185,6 +186,7 @@ TEST_F(Season, EachPaymentIsGoodForOneMonthWhateverTheDateSaid) {
         EXPECT_EQ(season.HasPass(), story.months.contains(month)) << month;
       }
     }
+    EXPECT_LE(engine::store::Text("SeasonPass_Months").size(), 10 * 45) << "ten months are remembered, not each start";
   }
 }
 
