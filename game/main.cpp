@@ -95,8 +95,8 @@ std::string BackendPlace() {
   return engine::settings::Text("backend.host") + ":" + engine::settings::Text("backend.port");
 }
 
-// The online backend lives on the player's own machine and ends with the game. It shows the game's time, and after a
-// boot both go by the date, else whoever was away for some days would stay behind for ever.
+// The online backend lives on the player's own machine and ends with the game. It shows the game's time, and at
+// each start both go by the date, else whoever was away for some days would stay behind for ever.
 void StartBackend(engine::Child& server) {
   std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "quorynth-server";
   if (!std::filesystem::exists(program)) return;

@@ -5,6 +5,8 @@
 // as it was. A date that went back, or ahead by more than a day and a half, needs somebody else's word: time goes on
 // from where it was until the backend answers or the date fits. A date that lies ahead is also believed when another
 // boot finds that it went on for a night.
+//
+// A game whose backend is this very machine has nobody else to ask: each of its starts goes by the date.
 #pragma once
 
 #include "game/core/date_time.h"
@@ -16,6 +18,6 @@ int ZoneSeconds();
 bool IsKnown();            // false while nobody but the date told how long the machine was off
 bool TakeLostRest();       // once after a boot at which time stood still: what comes back by itself is whole again
 void Learn(DateTime utc);  // from the backend; its answer may have taken a while, so minutes do not count
-void BelieveDate();        // at each start of a game whose backend is this very machine: nobody else will ever say it
+void BelieveDate();
 
 }  // namespace RealTime

@@ -67,27 +67,18 @@ glm::vec2 CubicBezier(float t, glm::vec2 p0, glm::vec2 p1, glm::vec2 p2, glm::ve
   return u * u * u * p0 + 3 * t * u * u * p1 + 3 * t * t * u * p2 + t * t * t * p3;
 }
 
-namespace {
-
-glm::vec2 UnitVector(glm::vec2 v) {
-  float length = glm::length(v);
-  return length > 0 ? v / length : glm::vec2(0);
-}
-
-}  // namespace
-
 engine::Tween MoveAlongBezier(const BezierMoveData& move) {
   if (!move.Target) return {};
-  glm::vec2 way = UnitVector(move.To - move.From);
-  glm::vec2 bend = (move.From + move.To) / 2.0f + glm::vec2(way.y, -way.x) * move.Bend;
-  float seconds = move.Speed > 0 ? glm::distance(move.From, move.To) / move.Speed : move.Duration;
+  const glm::vec2 way = move.To - move.From;
+  const float length = glm::length(way), seconds = move.Speed > 0 ? length / move.Speed : move.Duration;
+  glm::vec2 bend = move.From + way / 2.0f;
+  if (length > 0) bend += glm::vec2(way.y, -way.x) / length * move.Bend;
   engine::Tween tween = engine::FromTo(0, 1, seconds, [move, bend](float t) {
     glm::vec2 place = QuadBezier(t, move.From, bend, move.To);
     glm::vec2 here = move.UseAnchoredPosition ? move.Target->GetRect()->AnchoredPosition() : move.Target->Position();
     if (move.FaceDirection && place != here) {
-      glm::vec2 ahead = UnitVector(place - here);
-      float angle = glm::degrees(std::acos(glm::clamp(ahead.y, -1.0f, 1.0f)));
-      move.Target->SetLocalAngles({0, 0, ahead.x < 0 ? angle : -angle});
+      glm::vec2 ahead = place - here;
+      move.Target->SetLocalAngles({0, 0, glm::degrees(std::atan2(-ahead.x, ahead.y))});
     }
     if (move.UseAnchoredPosition) {
       move.Target->GetRect()->SetAnchoredPosition(place);

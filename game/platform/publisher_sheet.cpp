@@ -21,7 +21,6 @@ std::string DetailOf(const publisher::Call& call, const char* name) {
 bool IsSale(const publisher::Call& call) { return !DetailOf(call, "product").empty(); }
 
 bool IsVideo(const publisher::Call& call) {
-  if (call.operation == "AdVideoShow") return true;
   std::string node = DetailOf(call, "node");
   for (const auto& [name, placement] : AdPlacementMembers()) {
     if (!node.empty() && node == PlatformMgr::GetVideoNodeName(placement)) return true;

@@ -10,19 +10,20 @@ class ITimedActivity {
   virtual void CheckExpire() = 0;
 };
 
-// How long it is until a stored end. One that is further away than what it ends ever lasts was stored under a wrong
-// date, and has come. What runs needs a day more: a clock is set back a little, or its owner flies west.
+// A clock may be set back a little, and its owner flies west: that ends nothing.
 constexpr Ticks kFlight = std::chrono::days(1);
+
+// How long something still lasts whose end is stored, and which never lasts longer than `longest`: if it would, the end
+// was stored under a wrong date, and it is over. Events that run get kFlight on top.
 inline Ticks LeftUntil(PrefKey end, DateTime now, Ticks longest) {
   const Ticks left = PrefsStore::GetTime(end) - now;
   return left > longest ? Ticks(0) : left;
 }
 
 // Most events run while a stored state is above 0; past their stored end (UTC) they stay open until somebody settles
-// them. So does one whose start lies more than a day ahead: it began under a wrong date.
+// them. So does one whose start lies ahead by more than a flight: it began under a wrong date.
 inline bool IsActivityOpen(PrefKey state) { return PrefsStore::GetInt(state) > 0; }
-inline bool IsActivityEnded(PrefKey state, PrefKey end, PrefKey start = cv_None) {
+inline bool IsActivityEnded(PrefKey state, PrefKey end, PrefKey start) {
   DateTime now = TimeUtil::GetUtcNow();
-  return IsActivityOpen(state) && (now >= PrefsStore::GetTime(end) ||
-                                   (start != cv_None && now + std::chrono::days(1) < PrefsStore::GetTime(start)));
+  return IsActivityOpen(state) && (now >= PrefsStore::GetTime(end) || now + kFlight < PrefsStore::GetTime(start));
 }

@@ -46,7 +46,7 @@ class TeamEvent : public GameEvent {
   void Upload() const override;
 
   // Not while it lies ahead: either it began under a wrong date, or the date went back, and it will go on.
-  bool IsOpen() const { return IsActivityOpen(facts_.state) && Left() <= facts_.length + std::chrono::days(1); }
+  bool IsOpen() const { return IsActivityOpen(facts_.state) && Left() <= facts_.length + kFlight; }
   bool IsEnded() const { return IsOpen() && Left() <= Ticks(0); }  // nobody has settled it yet
   bool IsRunning() const { return IsOpen() && !IsEnded(); }
   bool HasId() const;

@@ -81,6 +81,9 @@ TEST_F(RealTimeTest, AfterEachStoryAllIsAsIfNothingHadBeen) {
       {"away for a year, with a backend of one's own", {{kBootsAlone, kYear}, {kPlays, 9}}},
       {"empty battery, with a backend of one's own", {{kBootsAlone, 12, -56 * kYear}, {kBootsAlone, 12}}},
   };
+  auto ended = [] {
+    return IsActivityEnded(cv_Z4K9SkyRaceActivityState, cv_Z4K9SkyRaceActivityEndTime, cv_Z4K9SkyRaceActivityStartTime);
+  };
   for (const auto& story : stories) {
     SCOPED_TRACE(story.name);
     const DateTime start = Truth(), end = start + hours(30);
@@ -97,11 +100,11 @@ TEST_F(RealTimeTest, AfterEachStoryAllIsAsIfNothingHadBeen) {
       if (step.what == kBootsAlone) counted += std::min(step.hours, 24);
       if (step.what == kBoots) off += step.hours;
       if (step.hours <= 36) counted += std::min(std::exchange(off, 0), 24);  // by the date alone
-      EXPECT_LE(IsActivityEnded(cv_Z4K9SkyRaceActivityState, cv_Z4K9SkyRaceActivityEndTime), Truth() >= end);
+      EXPECT_LE(ended(), Truth() >= end);
     }
     EXPECT_EQ(TimeUtil::GetUtcNow(), Truth());
     EXPECT_EQ(TimeUtil::GetLocalNow(), Truth());
-    EXPECT_EQ(IsActivityEnded(cv_Z4K9SkyRaceActivityState, cv_Z4K9SkyRaceActivityEndTime), Truth() >= end);
+    EXPECT_EQ(ended(), Truth() >= end);
     EXPECT_NEAR(PrefsStore::GetFloat(cv_Z4K9InfinityLife) / 3600, std::max(0, 100 - counted), 1);
     EXPECT_EQ(DaysBegun(), days_passed);
     SetDateWrongBy({});
