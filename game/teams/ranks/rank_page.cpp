@@ -176,10 +176,10 @@ void RankPage::AskAnew() {
 
 void RankPage::AskIfDue() {
   if (!PrefsStore::GetBool(cv_Z4K9HasInputName)) return;  // he is asked first
-  const double now = engine::TheClock().Now();
-  double& again = ask_again_[players_];
+  const int64_t now = engine::TheClock().RunningTicks();
+  int64_t& again = ask_again_[players_];
   if (now < again) return;
-  again = now + 60;
+  again = now + 60 * engine::Clock::kTicksPerSecond;
   if (!Orvane_BackendMgr::Instance().HasLogin()) return;
   async_go()->SetActive(KnowsNobody());  // first: without a network the answer comes at once
   Ask();

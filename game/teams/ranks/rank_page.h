@@ -74,7 +74,7 @@ class RankPage : public MainPage<Orvane_UIMainCycleRankPageWidgetBinding> {
   const ZEventType answer_;
   std::vector<Orvane_UIMainRankingTabNode*> tabs_;
   RowList rows_;
-  std::array<double, 2> ask_again_{};  // for teams, for players: in game time
+  std::array<int64_t, 2> ask_again_{};  // for teams, for players: a night in the background counts
   double moved_ = 0;                   // when a finger last moved the list
   engine::Every look_{1};
 };
