@@ -75,6 +75,6 @@ class RankPage : public MainPage<Orvane_UIMainCycleRankPageWidgetBinding> {
   std::vector<Orvane_UIMainRankingTabNode*> tabs_;
   RowList rows_;
   std::array<int64_t, 2> ask_again_{};  // for teams, for players: a night in the background counts
-  double moved_ = 0;                   // when a finger last moved the list
+  double moved_ = 0;                    // when a finger last moved the list
   engine::Every look_{1};
 };
