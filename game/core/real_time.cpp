@@ -10,7 +10,6 @@ namespace RealTime {
 namespace {
 
 constexpr Ticks kNight = std::chrono::hours(6), kRest = std::chrono::hours(36), kSlowAnswer = std::chrono::minutes(5);
-const DateTime kMade = DateTime::Of(2026, 1, 1);  // the game: an empty battery shows an earlier date
 
 enum Trust : int64_t {
   kLostRest = -1,  // the date cannot be right, and nothing has made up yet for the time that the machine was off

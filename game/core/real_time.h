@@ -13,6 +13,8 @@
 
 namespace RealTime {
 
+inline const DateTime kMade = DateTime::Of(2026, 1, 1);  // the game: an empty battery shows an earlier date
+
 DateTime UtcNow();
 int ZoneSeconds();
 bool IsKnown();            // false while nobody but the date told how long the machine was off

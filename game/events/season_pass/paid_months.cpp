@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/data/store.h"
+#include "game/core/real_time.h"
 #include "game/state/timed_activity.h"
 
 namespace PaidMonths {
@@ -34,11 +35,12 @@ void Keep(const Months& months) {
   engine::store::SetText(kSeen, text.str());
 }
 
-// Those that have really been, if it is `now`: each was seen later than the one before.
+// Those that have really been, if it is `now`: each was seen later than the one before, and the game was there.
 Months Past(const Months& months, int64_t now) {
   Months past;
   for (const Month& month : months) {
-    if (month.seen <= now && (past.empty() || month.seen >= past.back().seen)) past.push_back(month);
+    if (month.end <= RealTime::kMade.ticks || month.seen > now) continue;
+    if (past.empty() || month.seen >= past.back().seen) past.push_back(month);
   }
   return past;
 }

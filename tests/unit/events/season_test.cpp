@@ -5,6 +5,7 @@
 
 #include "engine/data/store.h"
 #include "game/core/real_time.h"
+#include "game/events/season_pass/paid_months.h"
 #include "game/events/season_pass/season_pass_mgr.h"
 #include "game/platform/orders.h"
 #include "game/state/economy.h"
@@ -188,6 +189,13 @@ TEST_F(Season, EachPaymentIsGoodForOneMonthWhateverTheDateSaid) {
     }
     EXPECT_LE(engine::store::Text("SeasonPass_Months").size(), 10 * 45) << "ten months are remembered, not each start";
   }
+}
+
+TEST_F(Season, APassBoughtWithAnEmptyBatteryIsGoodForTheFirstRealMonth) {
+  PaidMonths::Pay();
+  EXPECT_TRUE(PaidMonths::Has(DateTime::Of(1970, 2, 1), DateTime::Of(1970, 1, 1)));
+  EXPECT_TRUE(PaidMonths::Has(DateTime::Of(2026, 4, 1), DateTime::Of(2026, 3, 10)));
+  EXPECT_FALSE(PaidMonths::Has(DateTime::Of(2026, 5, 1), DateTime::Of(2026, 4, 10)));
 }
 
 TEST_F(Season, PassesOfFormerVersionsStand) {
