@@ -51,12 +51,14 @@ struct Brush {
   void Tiled(const glm::vec4& box, const Sprite& sprite) {
     glm::vec2 room(box.z - box.x, box.w - box.y);
     glm::vec2 step = glm::max(sprite.size, glm::max(room / 64.0f, glm::vec2(1)));  // never a flood of tiles
-    glm::vec2 span(sprite.uv.z - sprite.uv.x, sprite.uv.w - sprite.uv.y);
+    glm::vec2 span(sprite.uv.z - sprite.uv.x, sprite.uv.w - sprite.uv.y), low(sprite.uv);
+    glm::vec2 rim = span / sprite.size / 2.0f;  // half a pixel: what lies around the sprite would show as a seam
+    low += rim, span -= rim * 2.0f;
     for (float y = 0; y < room.y; y += step.y) {
       for (float x = 0; x < room.x; x += step.x) {
         glm::vec2 part = glm::min(step, room - glm::vec2(x, y));
-        glm::vec2 end = glm::vec2(sprite.uv) + span * part / step;
-        Box({box.x + x, box.y + y, box.x + x + part.x, box.y + y + part.y}, {sprite.uv.x, sprite.uv.y, end.x, end.y});
+        glm::vec2 end = low + span * part / step;
+        Box({box.x + x, box.y + y, box.x + x + part.x, box.y + y + part.y}, {low.x, low.y, end.x, end.y});
       }
     }
   }

@@ -12,6 +12,7 @@
 #include "engine/draw/sorting.h"
 #include "engine/draw/texture.h"
 #include "engine/scene/scene.h"
+#include "engine/ui/graphic.h"
 #include "tests/unit/folder.h"
 
 namespace engine {
@@ -120,6 +121,25 @@ TEST_F(PictureTest, FlatThingsTakeTheirTurns) {
   EXPECT_EQ(At(picture, {40, 40}), (Pixel{0, 255, 0}));  // the higher layer is in front
   EXPECT_EQ(At(picture, {48, 48}), (Pixel{255, 0, 0}));  // but clipped
   EXPECT_EQ(At(picture, {5, 100}), (Pixel{0, 0, 255}));  // the floor hides the back canvas
+}
+
+TEST_F(PictureTest, TilesShowNothingOfWhatLiesAroundTheirSprite) {
+  struct Tiles : FlatThing {
+    Rect& rect = Object::Create("tiles").Add<Rect>();
+    Image& image = rect.GetObject().Add<Image>();
+    void DrawFlat(DrawList& list) override { image.Build(list); }
+  } tiles;
+  std::vector<uint8_t> pixels(16 * 16 * 4);  // white in the middle
+  auto inside = [](size_t place) { return place >= 4 && place < 12; };
+  for (size_t i = 0; i < pixels.size(); ++i) pixels[i] = inside(i / 64) && inside(i / 4 % 16) ? 255 : 0;
+  const Sprite sprite{"white", Texture::FromPixels({16, 16}, pixels), {0.25f, 0.25f, 0.75f, 0.75f}, {7.5f, 7.5f}, {}};
+  tiles.image.SetSprite(&sprite);
+  tiles.image.SetKind(Image::Kind::kTiled);
+  tiles.rect.SetPivot({0, 0});
+  tiles.rect.SetSize({60, 60});
+  turns = {{device::Stage::kRoot, 0, 0, 0, &tiles}};
+  const Picture picture = Draw();
+  for (int x = 1; x < 59; ++x) EXPECT_EQ(At(picture, {x, 3}), (Pixel{255, 255, 255})) << x;
 }
 
 TEST_F(PictureTest, AMissingTextureIsCheckered) {
