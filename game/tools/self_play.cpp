@@ -11,9 +11,10 @@
 namespace {
 
 // The way on from any screen, the best first.
-constexpr const char* kButtons[] = {"hand_pos_rect", "play_btn",    "ad_play_btn", "continue_btn", "plate_continue_btn",
-                                    "claim_btn",     "claim_txt",   "retry_btn",   "ad_retry_btn", "refuse_txt",
-                                    "close_btn",     "bg_close_go", "bubble_rect", "guide_rect"};
+constexpr const char* kButtons[] = {
+    "hand_pos_rect",         "play_btn",  "graduate_btn", "enter_btn",    "ad_play_btn", "continue_btn",
+    "plate_continue_btn",    "claim_btn", "retry_btn",    "ad_retry_btn", "refuse_txt",  "close_btn",
+    "bottom_home_node_rect "};
 
 std::optional<glm::vec2> FindToy() {
   const Orvane_GameMgr& game = Orvane_GameMgr::GetInstance();
@@ -33,6 +34,15 @@ std::optional<glm::vec2> FindToy() {
 
 }  // namespace
 
+std::optional<glm::vec2> SelfPlay::FindWayOn() {
+  constexpr int kInVain = 3;
+  if (front_ != hands::FrontView()) front_ = hands::FrontView(), taps_ = 0;
+  std::optional<glm::vec2> button = hands::FindButton(kButtons, taps_ / kInVain);
+  if (!button) button = hands::FindButton(kButtons), taps_ = 0;
+  if (button) ++taps_;
+  return !button && hands::PopupInFront() ? hands::FindAnything() : button;
+}
+
 void SelfPlay::Tick() {
   using engine::input::TouchPhase;
   if (finger_) {
@@ -43,7 +53,7 @@ void SelfPlay::Tick() {
   auto* root = Orvane_UIViewRoot::Instance();
   if (now < next_ || !root || root->InputLockCount() > 0) return;
   next_ = now + 0.8;
-  finger_ = hands::FindButton(kButtons);
+  finger_ = FindWayOn();
   if (!finger_) finger_ = FindToy();
   if (finger_) engine::input::PostTouch(0, TouchPhase::kBegan, *finger_);
 }

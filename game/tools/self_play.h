@@ -1,11 +1,13 @@
 // Plays like a child of six, by taps alone, every 0.8 s. In a level: what a guide shows, else what completes three,
-// else a goal, else anything in reach. On every other screen: the button that leads on, of the view in front.
+// else a goal, else anything in reach. On every other screen: the button that leads on, of the view in front; the next
+// one after three taps in vain; and where there is none, whatever hears a tap.
 #pragma once
 
 #include <glm/vec2.hpp>
 #include <optional>
 
 #include "game/core/tick.h"
+#include "game/ids/views.h"
 
 class SelfPlay final : public ITickable {
  public:
@@ -13,6 +15,10 @@ class SelfPlay final : public ITickable {
   void Tick() override;
 
  private:
+  std::optional<glm::vec2> FindWayOn();
+
   std::optional<glm::vec2> finger_;  // where it lies
   double next_ = 0;
+  UIViewId front_ = dz_None;
+  int taps_ = 0;  // on buttons of the view in front
 };

@@ -166,9 +166,8 @@ void Enter(const Words& words) {
 // Taps its way to the main screen and closes each pop-up until nothing more comes, or the wanted one.
 void GoHome(const Words& words) {
   const UIViewId wanted = words.empty() ? dz_None : ViewNamed(words[0]);
-  constexpr const char* way[] = {"hand_pos_rect", "home_btn",    "quit_btn",    "close_btn", "continue_btn",
-                                 "claim_btn",     "open_btn",    "refuse_txt",  "claim_txt", "close_txt",
-                                 "close_go",      "bg_close_go", "continue_go", "guide_rect"};
+  constexpr const char* way[] = {"hand_pos_rect", "home_btn",  "quit_btn", "close_btn",
+                                 "continue_btn",  "claim_btn", "open_btn", "refuse_txt"};
   constexpr const char* bubble[] = {"bubble_rect"};  // a touch goes on to what lies below it: only a lesson wants one
   constexpr const char* from_level[] = {"pause_btn"};
   constexpr const char* stay[] = {"stay_btn"};  // at home "quit" ends the game
@@ -190,6 +189,7 @@ void GoHome(const Words& words) {
     std::optional<glm::vec2> button;
     if (UIMgr::GetInstance().IsUIOpen(dz_Quit)) button = hands::FindButton(stay);
     if (!button) button = hands::PopupInFront() ? hands::FindButton(way) : hands::FindButton(from_level);
+    if (!button && hands::PopupInFront()) button = hands::FindAnything();
     if (button) Tap(*button);
   }
   if (wanted != dz_None) throw Failure("did not open");
