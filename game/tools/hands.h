@@ -9,6 +9,8 @@
 
 namespace hands {
 
+constexpr double kHold = 1.1;  // seconds, for what wants a long press
+
 UIViewId FrontView();
 bool PopupInFront();  // something lies over the main screen or the level
 // The middle of the first that is shown, in pixels, or of a later one; none when the view has none of them.

@@ -10,6 +10,8 @@
 
 namespace {
 
+constexpr int kInVain = 3;
+
 // The way on from any screen, the best first.
 constexpr const char* kButtons[] = {
     "hand_pos_rect",         "play_btn",  "graduate_btn", "enter_btn",    "ad_play_btn", "continue_btn",
@@ -35,25 +37,27 @@ std::optional<glm::vec2> FindToy() {
 }  // namespace
 
 std::optional<glm::vec2> SelfPlay::FindWayOn() {
-  constexpr int kInVain = 3;
   if (front_ != hands::FrontView()) front_ = hands::FrontView(), taps_ = 0;
-  std::optional<glm::vec2> button = hands::FindButton(kButtons, taps_ / kInVain);
-  if (!button) button = hands::FindButton(kButtons), taps_ = 0;
-  if (button) ++taps_;
-  return !button && hands::PopupInFront() ? hands::FindAnything() : button;
+  std::optional<glm::vec2> place = hands::FindButton(kButtons, taps_ / kInVain);
+  if (!place && (place = hands::FindButton(kButtons))) taps_ = 0;
+  if (!place && hands::PopupInFront()) place = hands::FindAnything();
+  if (place) ++taps_;
+  return place;
 }
 
 void SelfPlay::Tick() {
   using engine::input::TouchPhase;
+  double now = engine::TheClock().Now();
+  if (finger_ && now < lift_) return;
   if (finger_) {
     engine::input::PostTouch(0, TouchPhase::kEnded, *finger_);
     finger_.reset();
   }
-  double now = engine::TheClock().Now();
   auto* root = Orvane_UIViewRoot::Instance();
   if (now < next_ || !root || root->InputLockCount() > 0) return;
-  next_ = now + 0.8;
   finger_ = FindWayOn();
+  lift_ = finger_ && taps_ > kInVain ? now + hands::kHold : now;
+  next_ = lift_ + 0.8;
   if (!finger_) finger_ = FindToy();
   if (finger_) engine::input::PostTouch(0, TouchPhase::kBegan, *finger_);
 }

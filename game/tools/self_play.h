@@ -1,6 +1,7 @@
 // Plays like a child of six, by taps alone, every 0.8 s. In a level: what a guide shows, else what completes three,
-// else a goal, else anything in reach. On every other screen: the button that leads on, of the view in front; the next
-// one after three taps in vain; and where there is none, whatever hears a tap.
+// else a goal, else anything in reach. On every other screen: the button that leads on, of the view in front, and
+// where there is none, whatever hears a tap. After three taps in vain it is the next one's turn, and the finger stays
+// for a second.
 #pragma once
 
 #include <glm/vec2.hpp>
@@ -18,7 +19,7 @@ class SelfPlay final : public ITickable {
   std::optional<glm::vec2> FindWayOn();
 
   std::optional<glm::vec2> finger_;  // where it lies
-  double next_ = 0;
+  double lift_ = 0, next_ = 0;
   UIViewId front_ = dz_None;
-  int taps_ = 0;  // on buttons of the view in front
+  int taps_ = 0;  // on the view in front
 };

@@ -172,7 +172,7 @@ void GoHome(const Words& words) {
   constexpr const char* from_level[] = {"pause_btn"};
   constexpr const char* stay[] = {"stay_btn"};  // at home "quit" ends the game
   constexpr int kMost = 60 * 60, kRest = 15;    // frames
-  int resting = 0;
+  int resting = 0, in_vain = 0;
   for (int frame = 0; resting < kRest; ++frame) {
     if (frame == kMost) throw Failure("does not come home");
     PlayFrame();
@@ -189,8 +189,9 @@ void GoHome(const Words& words) {
     std::optional<glm::vec2> button;
     if (UIMgr::GetInstance().IsUIOpen(dz_Quit)) button = hands::FindButton(stay);
     if (!button) button = hands::PopupInFront() ? hands::FindButton(way) : hands::FindButton(from_level);
-    if (!button && hands::PopupInFront()) button = hands::FindAnything();
-    if (button) Tap(*button);
+    const bool strange = !button && hands::PopupInFront();
+    if (strange) button = hands::FindAnything();
+    if (button) Tap(*button, strange && ++in_vain > 3 ? hands::kHold : 0);  // a lesson may want a long press
   }
   if (wanted != dz_None) throw Failure("did not open");
 }

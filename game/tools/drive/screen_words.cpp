@@ -203,8 +203,9 @@ void Resize(const Words& words) {
 
 }  // namespace
 
-void Tap(glm::vec2 pixel) {
+void Tap(glm::vec2 pixel, double seconds) {
   Touch(0, input::TouchPhase::kBegan, pixel);
+  PlaySeconds(seconds);
   Touch(0, input::TouchPhase::kEnded, pixel);
 }
 
