@@ -46,7 +46,7 @@ const std::vector<Orvane_CollectActivityData>& Activities() {
   return activities;
 }
 
-constexpr int kFirstLevel = 13, kInLevel = 5;
+constexpr int kInLevel = 5;
 constexpr Ticks kHunt = std::chrono::days(3);
 constexpr char kTaskId[] = "taskLimit_collectActivity";
 constexpr char kOwed[] = "CollectActivity_Owed";  // awards as "Coin:20", parted by blanks

@@ -31,6 +31,8 @@ struct CollectCredit {
 
 class Orvane_CollectActivityMgr final : public Singleton<Orvane_CollectActivityMgr>, public GameEvent {
  public:
+  static constexpr int kFirstLevel = 13;
+
   HiddenToy Hides() const override;
   void LevelWon(const WonLevel& level) override;
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/core/event_system.h"
+#include "game/core/localization.h"
 #include "game/core/res_mgr.h"
 #include "game/core/sound_mgr.h"
 #include "game/core/ui_mgr.h"
@@ -37,6 +38,7 @@ void CollectStrip::Setup(std::function<void()> changed, engine::Rect& target) {
   award_->GetObject().SetLocalScale(kPrize);
   item_->GetObject().SetLocalScale(kItem);
   flying_->GetObject().SetActive(false);
+  SetupLocked();
   OnTap(collect_activity_rect(), [] { UIMgr::GetInstance().OpenView(dz_CollectActivity); });
   ZEventSystem::Register(bw_OnActivityCollectShowAward, this,
                          [this](const Args& args) { award_->GetObject().SetActive(args.Bool(0)); });
@@ -44,7 +46,23 @@ void CollectStrip::Setup(std::function<void()> changed, engine::Rect& target) {
 
 CollectStrip::~CollectStrip() { ZEventSystem::UnregisterAll(this); }
 
+// What waits for who is not there yet.
+void CollectStrip::SetupLocked() {
+  const Orvane_CollectActivityData& first = Hunt().GetCurrentCollectActivity();
+  auto* award = MakeWidget<Orvane_UICollectActivityAward>(
+      m_UI_COLLECT_ACTIVITY_AWARD, collect_activity_lock_rect_collect_activity_lock_award_pos_rect());
+  award->GetObject().SetLocalScale(kPrize);
+  award->SetAward(first.Tasks.front().Award);
+  auto* item = MakeWidget<Orvane_CollectActivityItem>(
+      m_UI_COLLECT_ACTIVITY_ITEM, collect_activity_lock_rect_collect_activity_lock_entity_pos_rect());
+  item->GetObject().SetLocalScale(kItem);
+  item->SetItem(first.ItemKey, 0);
+}
+
 void CollectStrip::Refresh() {
+  LocalizationMgr::GetInstance().SetLocalizedFormat(&collect_activity_lock_rect_collect_activity_lock_hint_txt().text(),
+                                                    "CollectActivityLockHint", LocalizationMgr::kDescription,
+                                                    Hunt().kFirstLevel);
   bool shown = Hunt().HasCollectStageLeft();
   if (shown) {
     item_->SetItem(Hunt().GetCurrentCollectActivity().ItemKey, 0);

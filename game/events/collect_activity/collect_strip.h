@@ -16,6 +16,7 @@ class CollectStrip final : public CollectStripBinding, public HomeStrip {
   engine::Task Greet(Pops* news) override;
 
  private:
+  void SetupLocked();
   engine::Task Credit();  // all that was found since the last time, and prizes that nobody claimed yet
   void ShowStage(int stage, int found);
   void ShowFound(int found, int target);
