@@ -140,6 +140,11 @@ Orvane_GlboalConfigData GlobalConfigTable::GetConfig(GlobalConfigId kind,
   return Orvane_GlboalConfigData(Part(document->second.merged, json));
 }
 
+void GlobalConfigTable::LogRoot(GlobalConfigId kind) const {
+  auto document = documents_.find(kind);
+  if (document != documents_.end() && document->second.merged) GameLog::Log(Token(document->second.merged)->dump());
+}
+
 // --- Gates that open by a parameter ----------------------------------------------------------------------------------
 
 bool CommonUtil::IsUnlocked(std::string_view feature) {

@@ -45,6 +45,7 @@ class GlobalConfigTable final : public Singleton<GlobalConfigTable> {
   // The same, but only what the kind has itself, and as the same type of value.
   void MergeMatching(GlobalConfigId kind, const std::string& text) { LayOver(kind, text, true); }
   Orvane_GlboalConfigData GetConfig(GlobalConfigId kind, std::initializer_list<std::string_view> keys) const;
+  void LogRoot(GlobalConfigId kind) const;  // the whole document, as it counts now
 
  private:
   struct Document {

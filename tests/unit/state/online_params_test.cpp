@@ -80,6 +80,10 @@ TEST_F(ParametersTest, AMatchingTextBringsNothingNew) {
   EXPECT_EQ(table.GetConfig(gl_gift, {"half"}).GetString(), "2.6");
   EXPECT_EQ(table.GetConfig(gl_gift, {"text"}).GetString(), "6");
   EXPECT_EQ(Int(gl_gift, {"cup_race", "more"}) + Int(gl_gift, {"new"}), 0);
+  log.clear();
+  table.LogRoot(gl_gift);
+  table.LogRoot(gl_orders);  // there is none
+  EXPECT_EQ(log, "{\"cup_race\":{\"days\":[1,2],\"lv\":-7},\"half\":2.6,\"text\":\"6\"}\n");
 }
 
 TEST_F(ParametersTest, TheUserLevelFollowsThePlayTime) {
