@@ -13,8 +13,10 @@ std::string Folder() { return engine::paths::Home() + "/HaldorCache/"; }
 
 std::string Read(const std::string& name) {
   std::string text;
-  engine::paths::ReadFile(Folder() + name, &text);
-  return text;
+  if (engine::paths::ReadFile(Folder() + name, &text)) return text;
+  std::error_code error;
+  if (std::filesystem::exists(Folder() + name, error)) backend_work::LogError("读文件发生错误，{0}", name);
+  return {};
 }
 
 void Write(const std::string& name, const std::string& text) {

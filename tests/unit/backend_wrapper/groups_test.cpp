@@ -6,6 +6,8 @@
 
 using namespace HaldorDefine;
 using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
 using testing::SizeIs;
 
 class Groups : public Wrapper {
@@ -133,6 +135,10 @@ TEST_F(Groups, DamagedCachesCostOnlyWhatCannotBeRead) {
     EXPECT_EQ(row.Data.PortraitId, 0);
   }
   EXPECT_THAT(rows, ElementsAre(std::pair("Dan", 7), std::pair("Ann", 3), std::pair("", 0), std::pair("", 0)));
+  log.clear();
+  Write("HaldorCache/GroupCache_0/in the way", "");
+  EXPECT_THAT(Backend().GetGroupRankData(Orvane_BackendMgr::kGraduates), IsEmpty());
+  EXPECT_THAT(log, HasSubstr("读文件发生错误，GroupCache_0"));
 
   Backend().SetTeamBattleId("b1");
   Backend().SetTeamTreasureId("t1");
