@@ -18,6 +18,8 @@ void JoinButton::Init(const UIElement& button, const UIElement& waiting, std::fu
 
 void JoinButton::Refresh() { ShowWaiting(button_, waiting_, Joining()); }
 
+void JoinButton::Forget() { StateTaskHost::GetInstance().tasks.Stop(joining_); }
+
 void JoinButton::ShowWaiting(const UIElement& button, const UIElement& waiting, bool on) {
   if (button) button->SetActive(!on);
   if (waiting) waiting->SetActive(on);

@@ -19,6 +19,7 @@ class JoinButton {
   void Init(const UIElement& button, const UIElement& waiting, std::function<engine::Task()> join,
             std::function<void()> joined);
   void Refresh();
+  void Forget();  // the player has left: what was asked for goes on, the rest does not
   bool Joining() const { return joining_.Running(); }
 
  private:

@@ -37,9 +37,7 @@ engine::Task AskForTime() {
   return Orvane_BackendMgr::Instance().ValidateTime(false, [](bool right) { clock_is_right = right; });
 }
 
-// Who has closed the offer meanwhile does not begin.
 void Begin() {
-  if (!UIMgr::GetInstance().IsUIOpen(dz_Lava)) return;
   if (!clock_is_right) {
     HintAt(nullptr, "NoInternetPop");
     UIMgr::GetInstance().CloseView(dz_Lava);

@@ -14,6 +14,7 @@ class Orvane_UILavaView final : public PopupView<Orvane_UILavaViewBinding, dz_La
   void Refresh() override;
   void OnShow() override;
   void OnUpdate() override;
+  void OnClose() override { start_.Forget(); }
 
  private:
   void Look();
