@@ -59,7 +59,7 @@ void GroupRace::End() {
   PrefsStore::SetInt(facts_.state, 0);
   ZEventSystem::Dispatch(facts_.changed);
   Track("end");
-  TellTask("End");
+  TellTask("End", true);
 }
 
 // --- Who is where ----------------------------------------------------------------------------------------------------
@@ -220,7 +220,7 @@ void GroupRace::Settle(bool claim) {
 
 void GroupRace::Complete(bool claimed) {
   Track("complete", {{"rank_num", GetRank()}});
-  TellTask("Process");
+  TellTask("Process", facts_.place_at_leaving);
   LeaveGroup();
   Completed(claimed);
   ZEventSystem::Dispatch(facts_.changed);
@@ -244,6 +244,8 @@ void GroupRace::Track(const char* what, PlatformMgr::Props details) const {
   PlatformMgr::TrackTA(std::string(what) + "_" + facts_.event, [&](PlatformMgr::Props& values) { values = details; });
 }
 
-void GroupRace::TellTask(const char* step) const {
-  ::TellTask(step, facts_.task, {{"task_process", GetProgress()}, {"task_rank", GetRank()}});
+void GroupRace::TellTask(const char* step, bool place) const {
+  std::map<std::string, int> values{{"task_process", GetProgress()}};
+  if (place) values["task_rank"] = GetRank();
+  ::TellTask(step, facts_.task, values);
 }

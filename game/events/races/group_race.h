@@ -35,6 +35,7 @@ class GroupRace : public GameEvent {
     ZEventType changed;  // whatever is new in it
     UIViewId intro, ranking, awards = dz_Awards;
     Orvane_PrefabName banner;
+    bool place_at_leaving = false;  // the publisher hears it, not only when the event ends
   };
   const Facts& Race() const { return facts_; }
 
@@ -115,7 +116,7 @@ class GroupRace : public GameEvent {
   void Complete(bool claimed);
   void LeaveGroup();
   void Track(const char* what, PlatformMgr::Props details = {}) const;
-  void TellTask(const char* step) const;
+  void TellTask(const char* step, bool place) const;
 
   const Facts facts_;
   std::vector<RaceRankEntry> rank_list_;

@@ -47,7 +47,8 @@ Orvane_SpaceMissionMgr::Orvane_SpaceMissionMgr()
                  .intro = dz_SpaceMission,
                  .ranking = dz_SpaceMissionRank,
                  .awards = dz_SpaceMissionAwards,
-                 .banner = m_UI_SPACE_MISSION_BANNER}) {}
+                 .banner = m_UI_SPACE_MISSION_BANNER,
+                 .place_at_leaving = true}) {}
 
 // A day lasts from 8 to 8. From Friday on it belongs to the sky race.
 std::optional<GroupRace::Window> Orvane_SpaceMissionMgr::GetWindow(DateTime now) const {
