@@ -108,6 +108,11 @@ const std::vector<RepeatLevel>& GetRepeatLevels() {
   return levels.Get();
 }
 
+const std::vector<RepeatLevel>& GetRounds() {
+  static LevelList rounds("graduate_level", "graduate_level.txt");
+  return rounds.Get();
+}
+
 }  // namespace
 
 int GetLevelMax() { return GetRange().level_max; }
@@ -131,9 +136,10 @@ Difficulty GetLevelDifficulty(int level) {
 
 // --- Rounds ----------------------------------------------------------------------------------------------------------
 
+int GetGraduateRoundCount() { return static_cast<int>(GetRounds().size()); }
+
 std::optional<RepeatLevel> GetGraduateRoundStep(int round) {
-  static LevelList list("graduate_level", "graduate_level.txt");
-  const std::vector<RepeatLevel>& rounds = list.Get();
+  const std::vector<RepeatLevel>& rounds = GetRounds();
   if (rounds.empty()) GameLog::LogError("GetRoundLevelFailed, no level");
   if (rounds.empty() || round < 0) return std::nullopt;
   return rounds[static_cast<size_t>(round) % rounds.size()];

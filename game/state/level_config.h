@@ -43,6 +43,7 @@ std::optional<Orvane_LevelData> LoadLevelData(int level, int variant);  // one f
 Difficulty GetLevelDifficulty(int level);
 
 // Rounds, for who has won all levels. They count from 0 and go through their list again and again.
+int GetGraduateRoundCount();  // in the list
 std::optional<RepeatLevel> GetGraduateRoundStep(int round);
 std::optional<Orvane_LevelData> GetGraduateRoundLevelData(int round);
 int GetGraduateRoundLevelId(int round);

@@ -69,22 +69,22 @@ void Orvane_WeekendGiftMgr::ShowWeekendGiftTimeLeft(engine::Text& text) const {
 
 void Orvane_WeekendGiftMgr::CheckExpire() { IsWeekendGiftActive() ? TryEndWeekendGift() : TryStartWeekendGift(); }
 
-const Orvane_WeekendGiftPack* Orvane_WeekendGiftMgr::SelectWeekendGiftPack() const {
+const Orvane_WeekendGiftPack* Orvane_WeekendGiftMgr::SelectWeekendGiftPack(bool check) const {
   if (PrefsStore::GetFloat(cv_Z4K9TotalPay) > 0) {
     std::chrono::duration<double, std::chrono::days::period> since =
         TimeUtil::GetLocalNow() - PrefsStore::GetTime(cv_Z4K9PayTime);
     bool rested = since.count() < 0 || since.count() >= Parameter("weekend_gift", "time_after_last_buy");
-    return rested && !Bought(kPaidPack) ? &kPaidPack : nullptr;
+    return !check || (rested && !Bought(kPaidPack)) ? &kPaidPack : nullptr;
   }
   bool known = CommonUtil::IsUnlocked("weekend_gift_free") &&
                PrefsStore::GetInt(cv_Z4K9ActiveDays) >= Parameter("weekend_gift_free", "active_days");
-  return known && !Bought(kFreePack) ? &kFreePack : nullptr;
+  return !check || (known && !Bought(kFreePack)) ? &kFreePack : nullptr;
 }
 
 void Orvane_WeekendGiftMgr::TryStartWeekendGift() {
   DateTime now = TimeUtil::GetLocalNow(), friday = TimeUtil::GetWeekStart(now, DayOfWeek::kFriday);
   if (now < friday) return;
-  const Orvane_WeekendGiftPack* pack = SelectWeekendGiftPack();
+  const Orvane_WeekendGiftPack* pack = SelectWeekendGiftPack(true);
   if (!pack) return;
   PrefsStore::SetInt(cv_Z4K9WeekendGiftState, 1);
   PrefsStore::SetTime(cv_Z4K9WeekendGiftEndTime, friday + kWeekend);

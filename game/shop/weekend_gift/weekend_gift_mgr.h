@@ -27,12 +27,12 @@ class Orvane_WeekendGiftMgr final : public Singleton<Orvane_WeekendGiftMgr>, pub
   void CheckExpire() override;
 
   bool IsWeekendGiftActive() const { return IsActivityOpen(cv_Z4K9WeekendGiftState); }
-  const Orvane_WeekendGiftPack* GetWeekendGiftPack() const;  // none: nothing can be bought now
-  const Orvane_WeekendGiftPack& CurrentPack() const;         // of this weekend, or the last one; bought or not
+  const Orvane_WeekendGiftPack* GetWeekendGiftPack() const;               // none: nothing can be bought now
+  const Orvane_WeekendGiftPack* SelectWeekendGiftPack(bool check) const;  // his kind of pack; checked: if he is due
+  const Orvane_WeekendGiftPack& CurrentPack() const;  // of this weekend, or the last one; bought or not
   void ShowWeekendGiftTimeLeft(engine::Text& text) const;
 
  private:
-  const Orvane_WeekendGiftPack* SelectWeekendGiftPack() const;
   void TryStartWeekendGift();
   void TryEndWeekendGift();
 };

@@ -51,6 +51,7 @@ TEST_F(Graduates, RoundsGoThroughTheirListAgainAndAgain) {
     EXPECT_EQ(LevelConfigLoader::GetGraduateRoundDifficulty(round), round % 3 == 0 ? fl_ExtremeHard : fl_Normal)
         << round;
   }
+  EXPECT_EQ(LevelConfigLoader::GetGraduateRoundCount(), 3);
   EXPECT_FALSE(LevelConfigLoader::GetGraduateRoundStep(-1));
 }
 

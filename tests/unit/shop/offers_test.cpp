@@ -38,6 +38,7 @@ TEST_F(Offers, WeekendsBeginOnFridayForWhoIsDue) {
   PrefsStore::SetInt(cv_Z4K9ActiveDays, 2);
   At(DateTime::Of(2026, 3, 13), gift);
   EXPECT_EQ(pack(), fp_None) << "too new";
+  EXPECT_TRUE(gift.SelectWeekendGiftPack(false)) << "yet it would suit him";
   PrefsStore::SetInt(cv_Z4K9ActiveDays, 3);
   At(DateTime::Of(2026, 3, 12, 23, 59, 59), gift);
   EXPECT_EQ(pack(), fp_None) << "Thursday";
