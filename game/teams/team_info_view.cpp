@@ -215,7 +215,11 @@ engine::Task Orvane_UITeamInfoView::Join() {
   }
   if (!backend.GetMyTeamData()) co_await backend.QueryTeamInfo(backend.TeamId(), true);
   const auto present = backend.GetMyTeamData();
-  if (!present || present->id == next->id) co_return;
+  if (!present) co_return;
+  if (present->id == next->id) {
+    GameLog::LogError("不能加入相同社团");
+    co_return;
+  }
   Close();
   co_await CommonUtil::WaitViewClosed(dz_TeamInfo);
   UIMgr::GetInstance().OpenView(dz_ChangeTeamConfirm, {Value::Of(present), Value::Of(next)});
