@@ -66,6 +66,12 @@ void Orvane_UISeasonView::OnInit() {
         OfferPass);
 }
 
+void Orvane_UISeasonView::SetSize() {
+  const float top = top_rect_main_top_rect().rect().Height() + GetTopInset();
+  top_rect().rect().SetHeight(top);
+  main_rect().rect().SetOffsetMax({0, -top});
+}
+
 void Orvane_UISeasonView::OnShow() {
   PlatformMgr::HideBanner();
   SeasonProgress shown = Season().Shown(), reached = Season().Reached();

@@ -13,6 +13,7 @@
 class Orvane_UISeasonView final : public Orvane_UISeasonViewBinding {
  public:
   void OnInit() override;
+  void SetSize() override;
   void OnShow() override;
   void OnUpdate() override;
   void OnClose() override;
