@@ -22,7 +22,7 @@ void RankRow::Init(engine::Object& row, const Look& look) {
   place_ = Find({"rank_txt"});
   medal_ = Find({"rank_img"});
   back_ = Find({"bg_img"});
-  plate_ = Find({look.plate});
+  if (*look.plate) plate_ = Find({look.plate});
   std::istringstream medals(row.Data("RankImgs"));
   for (std::string medal; medals >> medal;) medals_.push_back(medal);
   for (const Tint& tint : look.tints) {

@@ -29,7 +29,7 @@ class RankRow {
     int others, own;
   };
   struct Look {
-    const char* plate;  // its sprites are NormalStarBg and SelfStarBg
+    const char* plate;  // its sprites are NormalStarBg and SelfStarBg; "" without one
     std::vector<Tint> tints;
   };
 
