@@ -76,6 +76,12 @@ TEST_F(RankRows, ShowWhoeverIsInThem) {
   EXPECT_FALSE(Shown("gold_name_txt"));
 }
 
+TEST_F(RankRows, ARowWithoutACountPlateIsNoneItself) {
+  row.Init(*object, {"", {}});
+  row.ShowPlayer(5, {}, "digest", false);
+  EXPECT_FALSE(object->Get<engine::Image>());
+}
+
 TEST_F(RankRows, ABadgeThatNobodyKnowsHasNoPicture) {
   auto* badge = MakeWidget<Orvane_UICommonTeamBadge>(m_UI_COMMON_TEAM_BADGE, object);
   badge->SetBadgeId("team_cat");
