@@ -187,7 +187,8 @@ engine::Task RowList::Enter() {
     }
     engine::Rect& rect = *row.shown->GetRect();
     const glm::vec2 place = rect.AnchoredPosition();
-    rect.SetAnchoredPosition(place + (gap ? glm::vec2(0, -2 * rect.Height()) : glm::vec2(rect.Width(), 0)));
+    const float beside = std::max(rect.Width(), view_->GetRect()->Width());  // nobody sees them wait
+    rect.SetAnchoredPosition(place + (gap ? glm::vec2(0, -2 * rect.Height()) : glm::vec2(beside, 0)));
     entrance.rows.Insert(start, engine::Move(&rect, place, 0.4).SetEase(engine::Ease::kOutBack));
     start += 0.05;
   }

@@ -135,7 +135,7 @@ engine::Task Orvane_UITeamInfoView::Ask() {
   rows_.JumpTo(false);
   engine::Rect& panel = team_base_info_rect().rect();
   const glm::vec2 place = panel.AnchoredPosition();
-  panel.SetAnchoredPosition(place + glm::vec2(panel.Width(), 0));
+  panel.SetAnchoredPosition(place + glm::vec2(GetRect()->Width(), 0));
   slide_ = engine::Move(&panel, place, 0.4).SetEase(engine::Ease::kOutBack);
   co_await rows_.Enter();
 }
