@@ -14,9 +14,6 @@ namespace {
 
 namespace fs = std::filesystem;
 
-const char* const kHeader =
-    "Key\tEnglish\tFrench\tRussian\tSimplifiedChinese\tGerman\tItalian\tSpanish\tTraditionalChinese\tJapanese\tKorean"
-    "\n";
 const char* const kCalls[] = {"GetText(", "SetLocalizedText(", "SetLocalizedFormat(", "ShowNotice("};
 
 std::string Trim(const std::string& text) {
@@ -82,12 +79,13 @@ std::vector<Entry> ReadTable(const std::string& file, const std::string& content
       throw std::runtime_error(file + ":" + std::to_string(number) + ": " + cells[0] + " " + reason);
     };
     if (!IsKey(cells[0])) fail("is no key");
-    if (cells.size() != kLanguages + 1)
-      fail("needs " + std::to_string(kLanguages) + " texts and has " + std::to_string(cells.size() - 1));
+    if (cells.size() != LanguageCount + 1)
+      fail("needs " + std::to_string(LanguageCount) + " texts and has " + std::to_string(cells.size() - 1) +
+           "; game/ids/languages.h has their order");
     Entry entry{cells[0], {}};
-    for (size_t i = 0; i < kLanguages; i++) {
-      std::string& text = entry.texts[i] = cells[i + 1];
-      if (text.empty()) fail("has an empty text");
+    for (const auto& [name, language] : LanguageMembers()) {
+      std::string& text = entry.texts[language] = cells[language + 1];
+      if (text.empty()) fail("has no text in " + std::string(name));
       if (Arguments(text) != Arguments(cells[1])) fail("has other arguments in \"" + text + "\" than in English");
     }
     entries.push_back(std::move(entry));
@@ -135,7 +133,9 @@ void BuildTexts(const std::string& project, const std::string& output) {
       if (!all.contains(key))
         throw std::runtime_error(file.string() + ":" + std::to_string(line) + ": assets/texts has no \"" + key + "\"");
   }
-  std::string table = kHeader;
+  std::string table = "Key";
+  for (const auto& [name, language] : LanguageMembers()) table += '\t' + std::string(name);
+  table += '\n';
   for (const auto& [key, entry] : all) {
     table += key;
     for (const std::string& text : entry.texts) table += '\t' + text;

@@ -1,9 +1,8 @@
-// What the game says, in ten languages.
+// What the game says, in the languages of game/ids/languages.h.
 //
-// assets/texts/*.txt: one key a line, then its ten texts, parted by " | ":
+// assets/texts/*.txt: one key a line, then its text in each language, in their order, parted by " | ":
 //   PauseTitle | Pause | Pause | Пауза | 暂停 | Pause | Pausa | Pausa | 暫停 | ポーズ | 일시정지
-// in the order English, French, Russian, Simplified Chinese, German, Italian, Spanish, Traditional Chinese, Japanese,
-// Korean. {0} takes an argument and must stand in all ten. A line that begins with # is a comment.
+// {0} takes an argument and must stand in all of them. A line that begins with # is a comment.
 //
 // A key that code uses must exist. These are the keys of code: the quoted names in calls of GetText, SetLocalizedText,
 // SetLocalizedFormat and ShowNotice, and what a comment lists that begins with "text keys:".
@@ -14,13 +13,13 @@
 #include <string>
 #include <vector>
 
-namespace texts {
+#include "game/ids/languages.h"
 
-constexpr size_t kLanguages = 10;
+namespace texts {
 
 struct Entry {
   std::string key;
-  std::array<std::string, kLanguages> texts;
+  std::array<std::string, LanguageCount> texts;
 };
 
 // Of one file. Throws "file:line: reason" for the first mistake.

@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char* kNames[] = {"English",  "Français", "Русский",  "中文简体", "Deutsch",
                                   "Italiano", "Español",  "中文繁體", "日本語",   "한국어"};
-static_assert(std::size(kNames) == LanguageCount);
+static_assert(std::size(kNames) == LanguageCount, "the name of each language");
 constexpr int kDebugTaps = 8;  // each at most a second after the one before
 constexpr double kDebugSeconds = 1;
 

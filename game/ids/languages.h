@@ -1,4 +1,7 @@
 // The languages of the game: the column of the text table, and what the player's choice is stored as.
+//
+// The build asks for what a new one at the end needs, but for its locale (LanguageOfLocale) and room in the list of
+// assets/ui/account/language.xml.
 #pragma once
 
 #include "game/ids/list.h"

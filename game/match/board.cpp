@@ -54,7 +54,7 @@ Orvane_TextureName GetSlotWarningTexture() {
       s_GAMESLOTNOTIFY_SPANISH,  s_GAMESLOTNOTIFY_TRADITIONALCHINESE,
       s_GAMESLOTNOTIFY_JAPANESE, s_GAMESLOTNOTIFY_KOREAN,
   };
-  static_assert(std::size(kByLanguage) == LanguageCount);
+  static_assert(std::size(kByLanguage) == LanguageCount, "a picture for each language");
   int language = PrefsStore::GetInt(cv_Z4K9CurrentLanguage);
   return kByLanguage[language >= 0 && language < LanguageCount ? language : fk_English];
 }

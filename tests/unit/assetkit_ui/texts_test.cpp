@@ -7,12 +7,12 @@
 namespace texts {
 namespace {
 
-TEST(Texts, TablesNeedTenTextsWithTheSameArguments) {
-  std::string good =
-      "# comment\nStart | Go {0} | b {0} | c {0} | d {0} | e {0} | f {0} | g {0} | h {0} | i {0} | j {0}\n";
+TEST(Texts, TablesNeedEveryLanguageWithTheSameArguments) {
+  std::string good = "# comment\nStart";
+  for (const auto& [name, language] : LanguageMembers()) good += " | " + std::string(name) + " {0}";
   auto entries = ReadTable("a.txt", good);
   ASSERT_EQ(entries.size(), 1u);
-  EXPECT_EQ(entries[0].texts[9], "j {0}");
+  EXPECT_EQ(entries[0].texts[fk_Korean], "Korean {0}");
 
   auto error_of = [&](const std::string& from, const std::string& to) -> std::string {
     std::string text = good;
@@ -24,9 +24,9 @@ TEST(Texts, TablesNeedTenTextsWithTheSameArguments) {
     }
     return "";
   };
-  EXPECT_EQ(error_of("| j {0}", ""), "a.txt:2: Start needs 10 texts and has 9");
-  EXPECT_EQ(error_of("b {0}", ""), "a.txt:2: Start has an empty text");
-  EXPECT_EQ(error_of("b {0}", "b"), "a.txt:2: Start has other arguments in \"b\" than in English");
+  EXPECT_THAT(error_of("| Korean {0}", ""), testing::StartsWith("a.txt:2: Start needs "));
+  EXPECT_EQ(error_of("French {0}", ""), "a.txt:2: Start has no text in French");
+  EXPECT_EQ(error_of("French {0}", "b"), "a.txt:2: Start has other arguments in \"b\" than in English");
 }
 
 TEST(Texts, KeysOfCodeAreFound) {
