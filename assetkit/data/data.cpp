@@ -68,7 +68,7 @@ void BuildData(const std::string& assets, const std::string& output) {
   fs::create_directories(output);
   fs::path toys = fs::path(output).parent_path() / "toys";
   if (fs::exists(toys)) {
-    CheckLevels(assets + "/levels", toys / "Entity.json");
+    CheckLevels(assets, toys / "Entity.json");
     for (auto& entry : fs::directory_iterator(toys))
       if (entry.path().extension() == ".json") written.insert(Build(true, entry.path(), fs::path(output) / "Configs"));
   }

@@ -71,10 +71,19 @@ class Check {
 
 }  // namespace
 
-void CheckLevels(const std::string& folder, const std::string& catalogue) {
+void CheckLevels(const std::string& assets, const std::string& catalogue) {
   const Json toys = Json::parse(ReadText(catalogue));
+  const std::string config = assets + "/lists/level_config.json";
+  const int last = Json::parse(ReadText(config), nullptr, true, true).value("level_repeat", 0);
   std::string mistakes;
-  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+  auto add = [&](const std::string& file, const std::string& mistake) {
+    mistakes += (mistakes.empty() ? "" : "\n") + file + ": " + mistake;
+  };
+  for (int level = 1; level <= last; ++level) {
+    const std::string name = "z4k9_" + std::to_string(level) + ".json";
+    if (!std::filesystem::exists(assets + "/levels/" + name)) add(config, "level_repeat needs levels/" + name);
+  }
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(assets + "/levels")) {
     if (entry.path().extension() != ".json") continue;
     std::string found;
     try {
@@ -83,11 +92,12 @@ void CheckLevels(const std::string& folder, const std::string& catalogue) {
       if (std::sscanf(entry.path().stem().c_str(), "z4k9_%d", &file) != 1)
         found = "levels are called z4k9_12.json";
       else
-        found = Check(file, level, toys).Run();
+        found =
+            file > last ? "lists/level_config.json ends at " + std::to_string(last) : Check(file, level, toys).Run();
     } catch (const Json::exception& error) {
       found = error.what();
     }
-    if (!found.empty()) mistakes += (mistakes.empty() ? "" : "\n") + entry.path().string() + ": " + found;
+    if (!found.empty()) add(entry.path().string(), found);
   }
   if (!mistakes.empty()) throw std::runtime_error(mistakes);
 }

@@ -24,6 +24,7 @@ TEST(Data, TablesAreCheckedEncipheredAndFoundByName) {
   "LevelID": 0, "Duration": 9, "Targets": [{"Id": "!fruit", "Count": 3}]
 })");
   WriteChanged(assets + "/lists/BlackListSym.txt", "one\ntwo\n");
+  WriteChanged(assets + "/lists/level_config.json", R"({"level_repeat": 1})");
   WriteChanged(root + "/build/toys/Entity.json", R"({"List":[{"id":"a","Type":1,"Tags":["fruit"]}]})");
   BuildData(assets, built);
   std::string level = ReadText(built + "/Levels_1/z4k9_1");
@@ -44,10 +45,16 @@ TEST(Data, TablesAreCheckedEncipheredAndFoundByName) {
     return "";
   };
   EXPECT_THAT(mistake(), testing::HasSubstr("z4k9_2.json:3: "));
+  WriteChanged(assets + "/levels/z4k9_2.json", "{}");
+  EXPECT_THAT(mistake(), testing::HasSubstr("z4k9_2.json: lists/level_config.json ends at 1"));
+  WriteChanged(assets + "/lists/level_config.json", R"({"level_repeat": 3})");
+  EXPECT_THAT(mistake(), testing::HasSubstr("level_config.json: level_repeat needs levels/z4k9_3.json"));
+  WriteChanged(assets + "/lists/level_config.json", R"({"level_repeat": 2})");
   WriteChanged(assets + "/levels/z4k9_2.json", R"({"Duration": 9, "Targets": [{"Id": "b", "Count": 4}]})");
   EXPECT_THAT(mistake(), testing::AllOf(testing::HasSubstr("z4k9_2.json: LevelID is 0"),
                                         testing::HasSubstr("no toy \"b\""), testing::HasSubstr("multiple of 3")));
   fs::remove(assets + "/levels/z4k9_2.json");
+  WriteChanged(assets + "/lists/level_config.json", R"({"level_repeat": 1})");
   BuildData(assets, built);
   EXPECT_FALSE(fs::exists(built + "/BlackListSym"));
   engine::settings::Clear();
