@@ -168,8 +168,10 @@ Compiler::Parent Compiler::Element(const Scope& scope, pugi::xml_node node, cons
   std::string ink = attributes.Take("ink"), box = attributes.Take("box"), name = attributes.Get("name");
   if (tag == "text") SetText(scope, node, parent.ink, attributes);
   if (std::string fault = FindFault(tag, attributes); !fault.empty()) fail(fault);
-  if (std::string sprite = attributes.Get("sprite"); !sprite.empty() && !house_.find_sprite(sprite, nullptr))
-    fail("shows \"" + sprite + "\", which assets/sprites does not have");
+  for (const std::string& sprite : engine::Words(attributes.Get("sprite") + " " + attributes.Get("picture")))
+    if (!house_.find_sprite(sprite, nullptr)) fail("shows \"" + sprite + "\", which assets/sprites does not have");
+  if (std::string figure = attributes.Get("skeleton"); !figure.empty() && !house_.has_figure(figure))
+    fail("shows \"" + figure + "\", which assets/figures does not have");
   if (!name.empty() && parent.out.find_child_by_attribute("name", name.c_str())) fail("has a sibling of the same name");
   if (!box.empty()) attributes.Set("box", box);
 
@@ -228,8 +230,12 @@ Compiler::Parent Compiler::Use(const Scope& scope, pugi::xml_node node, Attribut
     if (!root) origin.source->Fail(origin.node, "is empty");
     Attributes attributes = Read(inner, root);
     for (const auto& [key, value] : given) attributes.Set(key, value);
-    own = std::string_view(root.name()) == "use" ? Use(inner, root, attributes, parent)
-                                                 : Element(inner, root, root.name(), attributes, parent);
+    try {
+      own = std::string_view(root.name()) == "use" ? Use(inner, root, attributes, parent)
+                                                   : Element(inner, root, root.name(), attributes, parent);
+    } catch (const std::runtime_error& mistake) {  // more often the user's than the part's
+      throw std::runtime_error(std::string(mistake.what()) + "\n  used in " + scope.source->Place(node));
+    }
   }
   Children(scope, node, own);
   return own;

@@ -16,6 +16,7 @@ namespace layouts {
 struct House {
   std::function<bool(const std::string& name, glm::vec2* size)> find_sprite;
   std::function<const std::string*(const std::string& key)> find_text;  // in English
+  std::function<bool(const std::string& name)> has_figure;
 };
 
 struct Template {

@@ -39,6 +39,7 @@ void BuildLayouts(const std::string& assets, const std::string& build) {
         auto found = english.find(key);
         return found == english.end() ? nullptr : &found->second;
       },
+      [&](const std::string& name) { return fs::exists(assets + "/figures/" + name + ".txt"); },
   });
   std::vector<fs::path> files = FilesIn(assets + "/effects", ".xml");
   size_t effects = files.size();  // no code looks into them, so they need no bindings

@@ -20,10 +20,13 @@ int Source::LineAt(ptrdiff_t offset) const {
   return 1 + static_cast<int>(std::count(text_.begin(), text_.begin() + offset, '\n'));
 }
 
+std::string Source::Place(pugi::xml_node node) const {
+  return path_ + ":" + std::to_string(LineAt(node.offset_debug()));
+}
+
 void Source::Fail(pugi::xml_node where, const std::string& reason) const {
   std::string name = where.attribute("name").value();
-  throw std::runtime_error(path_ + ":" + std::to_string(LineAt(where.offset_debug())) + ": <" + where.name() +
-                           (name.empty() ? "" : " " + name) + "> " + reason);
+  throw std::runtime_error(Place(where) + ": <" + where.name() + (name.empty() ? "" : " " + name) + "> " + reason);
 }
 
 const std::string* Attributes::Find(std::string_view name) const {

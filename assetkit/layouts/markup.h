@@ -13,6 +13,7 @@ class Source {
   Source(std::string path, std::string text);  // throws "file:line: reason" for broken markup
   const std::string& Path() const { return path_; }
   pugi::xml_node Root() const { return document_.document_element(); }
+  std::string Place(pugi::xml_node node) const;  // "file:line"
   [[noreturn]] void Fail(pugi::xml_node where, const std::string& reason) const;
 
  private:

@@ -9,7 +9,7 @@
 namespace layouts {
 namespace {
 
-// What each kind of element knows beside the common attributes. "*": whatever the effects understand.
+// What each kind of element knows beside the common attributes.
 const std::map<std::string, std::string> kOwn = {
     {"rect", ""},
     {"object", ""},
@@ -27,8 +27,10 @@ const std::map<std::string, std::string> kOwn = {
     {"row", "spacing align padding counts-scale fits"},
     {"column", "spacing align padding counts-scale fits"},
     {"grid", "spacing align padding counts-scale fits columns"},
-    {"particles", "*"},
-    {"trail", "*"},
+    {"particles",
+     "picture glow burst rate warm delay during every life area ring aim spread speed drag pull across growth fade "
+     "colours tints turn whirl streak flips stays layer order"},
+    {"trail", "picture glow life across growth fade colours layer order"},
     {"skeleton", "skeleton motion loop"},
 };
 const std::string kCommon =
@@ -82,7 +84,7 @@ std::string FindFault(const std::string& tag, Attributes& attributes) {
   Attributes checked;
   for (auto [name, value] : attributes) {
     bool is_data = std::isupper(static_cast<unsigned char>(name[0]));
-    if (!is_data && !Contains(known, name) && own->second != "*")
+    if (!is_data && !Contains(known, name))
       return "knows no " + name + "=\"…\" (data of the code begins with a capital letter)";
     if (auto count = kNumbers.find(name); count != kNumbers.end()) {
       if (std::string fault = FindNumberFault(name, count->second, value); !fault.empty()) return fault;

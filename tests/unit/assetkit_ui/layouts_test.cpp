@@ -18,6 +18,7 @@ Compiler MakeCompiler() {
         return true;
       },
       [](const std::string& key) { return key == "PauseTitle" ? &kPause : nullptr; },
+      [](const std::string& name) { return name == "hand"; },
   });
 }
 
@@ -92,10 +93,15 @@ TEST(Layouts, MistakesNameFileLineAndReason) {
       {"<image name=\"a\" size=\"12\"/>", "test.xml:2: <image a> needs 2 numbers in size=\"12\""},
       {"<image color=\"red\"/>", "test.xml:2: <image> needs a colour"},
       {"<image sprite=\"panell\"/>", "shows \"panell\", which assets/sprites does not have"},
+      {"<particles picture=\"icon icno\"/>", "shows \"icno\", which assets/sprites does not have"},
+      {"<particles darg=\"2\"/>", "knows no darg"},
+      {"<skeleton skeleton=\"hadn\"/>", "shows \"hadn\", which assets/figures does not have"},
       {"<text key=\"Nothing\"/>", "shows \"Nothing\", which assets/texts does not have"},
       {"<text style=\"panel\"/>", "has no style \"panel\""},
       {"<imag/>", "test.xml:2: <imag> is no kind of element"},
       {"<use part=\"x\"/>", "uses the part \"x\", which no file describes"},
+      {"<use part=\"plate\" kye=\"PauseTitle\"/>",
+       "knows no kye=\"…\" (data of the code begins with a capital letter)\n  used in test.xml:2"},
       {"<use template=\"UI_A\" name=\"again\"/>", "contains itself"},
       {"<rect name=\"a\"/><rect name=\"a\"/>", "has a sibling of the same name"},
       {"<row><rect name=\"a\" box=\"1 2 3 4\"/></row>", "cannot have a box"},
