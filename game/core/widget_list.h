@@ -1,6 +1,6 @@
 // Widgets of one template in one place: who needs one takes it, hidden ones are used again.
 //
-//   rows_.Init(m_UI_RANK_NODE, &list_rect().rect());
+//   rows_.Init(m_UI_RANK_NODE, list_rect());
 //   rows_.Show(ranks.size(), [&](Orvane_UIRankNode& row, size_t i) { row.SetRank(ranks[i]); });
 #pragma once
 

@@ -46,6 +46,7 @@ void Service::Listeners::Serve(const httplib::Request& request, httplib::Respons
     if (const Entry* entry = FindOperation(path)) {
       Answer(*entry, request, response, hits);
     } else if (!Transfer(path, request, response)) {
+      engine::Complain("server: operations.cpp has no " + path);
       response.status = 404;
     }
   }
