@@ -34,12 +34,17 @@ class ShippedLevels : public testing::Test {
     EXPECT_TRUE(level) << number;
     return level.value_or(Orvane_LevelData());
   }
+  static int Last() {  // with a file of its own
+    int last = 1;
+    while (last < LevelConfigLoader::GetLevelMax() && !LevelConfigLoader::GetRepeatLevel(last + 1)) ++last;
+    return last;
+  }
 };
 
 TEST_F(ShippedLevels, AreAsHardAsTheySay) {
   const struct { double easiest, hardest; } promised[] = {{1.01, 0.8}, {0.9, 0.62}, {0.62, 0.3}};
   int hard = 0;
-  for (int number = 1; number <= 200; ++number) {
+  for (int number = 1, last = Last(); number <= last; ++number) {
     Orvane_LevelData data = Load(number);
     Level level{.seconds = data.Duration};
     int things = 0;
@@ -66,11 +71,12 @@ TEST_F(ShippedLevels, TeachEachThingOnce) {
   EXPECT_EQ(first.LevelID, 0);
   EXPECT_GE(first.Targets.size(), 2u);
   EXPECT_GE(undo.Items.size(), 3u);  // the guide fills the bar with three that are no goals
-  EXPECT_GE(LevelConfigLoader::GetLevelMax(), 200);
-  for (int number = 201; number <= LevelConfigLoader::GetLevelMax(); ++number) {
+  const int last = Last();
+  EXPECT_GE(last, 200);
+  for (int number = last + 1; number <= LevelConfigLoader::GetLevelMax(); ++number) {
     auto repeat = LevelConfigLoader::GetRepeatLevel(number);
     ASSERT_TRUE(repeat) << number;
-    EXPECT_THAT(repeat->Level, testing::AllOf(testing::Gt(14), testing::Le(200))) << number;
+    EXPECT_THAT(repeat->Level, testing::AllOf(testing::Gt(14), testing::Le(last))) << number;
     EXPECT_EQ(repeat->Difficulty, Load(repeat->Level).Difficulty) << number;
   }
 }
