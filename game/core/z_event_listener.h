@@ -22,7 +22,7 @@ class Orvane_ZEventListener : public engine::PointerTarget {
   glm::vec2 PressPosition{0};
   bool PassThrough = false;
 
-  void CopyTo(Orvane_ZEventListener* other) const;
+  void CopyTo(Orvane_ZEventListener* other) const;  // all but OnLongPress, which stays its own
 
   void PointerDown(const engine::PointerEvent& event) override;
   void PointerUp(const engine::PointerEvent& event) override;
