@@ -19,13 +19,14 @@ namespace pointer {
 namespace {
 
 constexpr float kDragStart = 10;  // units, and never fewer pixels
+constexpr float kMeant = 36;      // a twentieth of a phone's width
 
 struct Finger {
   glm::vec2 start{0}, position{0};
   Ref<Object> pressed, dragged;       // who got the press, and who gets the drag
   std::vector<Ref<Object>> may_drag;  // innermost first
   std::vector<Ref<Object>> entered;   // innermost first
-  bool dragging = false, may_click = false;
+  bool settled = false, may_click = false;
   int presses = 0;
 };
 std::map<int, Finger> fingers;
@@ -112,19 +113,24 @@ Ref<Object> DraggedBy(const Finger& finger, glm::vec2 way) {
   return finger.may_drag.front();
 }
 
-void Move(Finger& finger, const PointerEvent& event) {
-  if (finger.may_drag.empty()) return;
-  if (!finger.dragging) {
-    if (!IsSwipe(event)) return;
-    finger.dragging = true;
-    finger.dragged = DraggedBy(finger, event.position - event.start);
-    if (!(finger.pressed == finger.dragged)) {
-      Ref<Object> pressed = std::exchange(finger.pressed, nullptr);
-      finger.may_click = false;
-      Tell(pressed, [&](PointerTarget& t) { t.PointerUp(event); });
-    }
-    Tell(finger.dragged, [&](PointerTarget& t) { t.BeginDrag(event); });
+// A thumb moves in an arc, and rolls a little as it lands. So a list that goes up and down follows it at once, and what
+// goes sideways waits; until the finger has gone far enough to mean it, it may still turn.
+void Settle(Finger& finger, const PointerEvent& event) {
+  const glm::vec2 way = event.position - event.start;
+  const Ref<Object> object = DraggedBy(finger, way), list = DraggedBy(finger, {0, 1});
+  finger.settled = glm::length(way) >= kMeant * canvases::PixelsPerUnit() || list == DraggedBy(finger, {1, 0});
+  if (!(finger.pressed == object)) {
+    finger.may_click = false;
+    Tell(std::exchange(finger.pressed, nullptr), [&](PointerTarget& t) { t.PointerUp(event); });
   }
+  if (object == finger.dragged || !(finger.settled || object == list)) return;
+  Tell(std::exchange(finger.dragged, object), [&](PointerTarget& t) { t.EndDrag(event); });
+  Tell(object, [&](PointerTarget& t) { t.BeginDrag(event); });
+}
+
+void Move(Finger& finger, const PointerEvent& event) {
+  if (finger.may_drag.empty() || !(finger.dragged || IsSwipe(event))) return;
+  if (!finger.settled) Settle(finger, event);
   Tell(finger.dragged, [&](PointerTarget& t) { t.Drag(event); });
 }
 
@@ -134,7 +140,7 @@ void Lift(Finger& finger, const PointerEvent& event, bool cancelled) {
   Tell(pressed, [&](PointerTarget& t) { t.PointerUp(event); });
   if (click) last_click = {pressed, event.position, TheClock().Now()};
   if (click) Tell(pressed, [&](PointerTarget& t) { t.PointerClick(event); });
-  if (finger.dragging) Tell(finger.dragged, [&](PointerTarget& t) { t.EndDrag(event); });
+  Tell(finger.dragged, [&](PointerTarget& t) { t.EndDrag(event); });
   Hover(finger, event, nullptr);
 }
 

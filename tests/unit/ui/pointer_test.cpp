@@ -159,6 +159,28 @@ TEST_F(PointerTest, ADragGoesToWhoMovesItsWay) {
   EXPECT_EQ(Said(), "list.down list.up page.begin page.end ");
 }
 
+// The first bit of the way is no more than a guess.
+TEST_F(PointerTest, AFingerMayStillTurnAtItsBeginning) {
+  Object& page = Box("page", nullptr, {0, 0}, {700, 1200}).GetObject();
+  Listen(page, true);
+  Object& list = Box("list", &page, {0, 0}, {400, 800}).GetObject();
+  ScrollView& scroll = list.Add<ScrollView>();
+  scroll.SetContent(Box("rows", &list, {0, 0}, {400, 2000}).GetRect());
+  auto draw = [&](std::initializer_list<glm::vec2> way) {
+    Touch(input::TouchPhase::kBegan, {0, 0});
+    for (glm::vec2 place : way) Touch(input::TouchPhase::kMoved, place);
+    Touch(input::TouchPhase::kEnded, *(way.end() - 1));
+  };
+  const float before = scroll.Position().y;
+  draw({{11, 6}, {16, 50}, {90, 200}});
+  EXPECT_EQ(Said(), "") << "the page was not meant";
+  EXPECT_GT(scroll.Position().y, before + 100);
+  draw({{6, 11}, {50, 16}, {90, 200}});
+  EXPECT_EQ(Said(), "page.begin page.end ");
+  draw({{150, 40}, {300, 80}});
+  EXPECT_EQ(Said(), "page.begin page.end ") << "a quick swipe, a little aslant";
+}
+
 TEST_F(PointerTest, FingersAreIndependentAndTheirTargetsMayDie) {
   Object& a = Box("a", nullptr, {-100, 0}, {100, 100}).GetObject();
   Object& b = Box("b", nullptr, {100, 0}, {100, 100}).GetObject();
