@@ -30,9 +30,11 @@ engine::Task Orvane_BackendMgr::QueryServerTime(bool showWaiting) {
 
 engine::Task Orvane_BackendMgr::AskServerTime() {
   Log("查询服务器时间");
+  const int64_t asked = engine::TheClock().RunningTicks();
   auto reply = HaldorSdk::QueryServerTime();
   co_await reply;
   if (CodeOf(reply, "QueryServerTime") != 200) co_return;
+  if (Ticks(engine::TheClock().RunningTicks() - asked) > kAllowed) co_return;  // the device slept; home asks again
   server_time_ = ServerTimeToDateTime(reply.Value()->curServerTime);
   server_time_came_ = engine::TheClock().RealNow();
   if (!IsOwn()) RealTime::Learn(*server_time_);

@@ -157,6 +157,18 @@ TEST_F(Wrapper, TheGameGoesByTheBackendsClockWhenTheDateIsWrong) {
   }
 }
 
+TEST_F(Wrapper, AnAnswerThatSleptWithTheDeviceTellsNoTime) {
+  Control("hold");
+  Backend().QueryServerTime(false);
+  PlayUntilHeld();
+  Jump(std::chrono::hours(8));
+  const DateTime morning = TimeUtil::GetUtcNow();
+  Control("go");
+  Settle(0);
+  EXPECT_EQ(TimeUtil::GetUtcNow(), morning);
+  EXPECT_FALSE(Backend().GetServerTime()) << "home asks again";
+}
+
 TEST_F(Wrapper, ABackendOfOnesOwnHasTheTimeFromTheGame) {
   const DateTime now = TimeUtil::GetUtcNow();
   SetServerClock(86'400'000);
