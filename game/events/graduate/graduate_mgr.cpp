@@ -88,9 +88,12 @@ DateTime Orvane_GraduateMgr::CycleStart() {
   return first ? *first - kCycle : TimeUtil::GetUtcNow();
 }
 
+// The end of all players is a midnight, maybe months ahead. Any other that is further than a cycle was stored under a
+// wrong date.
 Ticks Orvane_GraduateMgr::GetGraduateTimeLeft() const {
-  const DateTime now = TimeUtil::GetUtcNow();
-  return LeftUntil(cv_Z4K9GraduateActivityEndTime, now, CycleEnd() - now);
+  const DateTime end = PrefsStore::GetStoredTime(cv_Z4K9GraduateActivityEndTime);
+  const Ticks left = end - TimeUtil::GetUtcNow();
+  return left > kCycle + kFlight && end.TimeOfDay() != Ticks(0) ? Ticks(0) : left;
 }
 
 bool Orvane_GraduateMgr::CanOpenGraduate() const {

@@ -44,6 +44,19 @@ TEST_F(Graduates, MayBeginAfterTheLastLevelWhileThereAreCycles) {
   }
 }
 
+TEST_F(Graduates, LastUntilTheirEnd) {
+  const DateTime now = DateTime::Of(2026, 3, 10, 9);
+  engine::TheClock().SetUtcTicks(now.ticks);
+  PrefsStore::SetInt(cv_Z4K9GraduateActivityState, 1);
+  auto ended = [&](DateTime end) {
+    PrefsStore::SetTime(cv_Z4K9GraduateActivityEndTime, end);
+    return graduates.IsGraduateEnded();
+  };
+  EXPECT_TRUE(ended(now));
+  EXPECT_FALSE(ended(now + std::chrono::days(14) + std::chrono::hours(2))) << "the clock was fast when it began";
+  EXPECT_FALSE(ended(DateTime::Of(2026, 6, 1))) << "that of all players, whatever the parameters say by now";
+}
+
 TEST_F(Graduates, RoundsGoThroughTheirListAgainAndAgain) {
   Write("graduate_level.txt", "120,2\r\n# a remark\n121\n122,5");
   for (int round = 0; round < 6; ++round) {
