@@ -14,8 +14,10 @@ DateTime AsTheDeviceWrites(const std::string& text) {
   static const locale_t device = newlocale(LC_TIME_MASK, "", nullptr);
   std::tm read{};
   const char* end = device ? strptime_l(text.c_str(), "%x %X", &read, device) : nullptr;
-  if (!end || *end) return {};
-  return DateTime::Of(read.tm_year + 1900, read.tm_mon + 1, read.tm_mday, read.tm_hour, read.tm_min, read.tm_sec);
+  if (!end || *end || read.tm_sec > 59) return {};
+  const DateTime moment =
+      DateTime::Of(read.tm_year + 1900, read.tm_mon + 1, read.tm_mday, read.tm_hour, read.tm_min, read.tm_sec);
+  return moment.Day() == read.tm_mday ? moment : DateTime{};  // there is no 30th of February
 }
 
 }  // namespace
@@ -39,15 +41,16 @@ std::string HaldorData::Dt2Str(DateTime moment) {
 }
 
 DateTime HaldorData::Str2Dt(const std::string& text) {
-  int month = 0, day = 0, year = 0, hour = 0, minute = 0, second = 0;
+  int month = 0, day = 0, year = 0, hour = 0, minute = 0, second = 0, end = 0;
   char half = 0;
-  int found = std::sscanf(text.c_str(), "%d/%d/%d %d:%d:%d %cM", &month, &day, &year, &hour, &minute, &second, &half);
+  int found = std::sscanf(text.c_str(), "%d/%d/%d %n%d:%d:%d %cM %n", &month, &day, &year, &end, &hour, &minute,
+                          &second, &half, &end);
   bool date =
       found >= 3 && year >= 1 && year <= 9999 &&
       std::chrono::year_month_day(std::chrono::year(year), std::chrono::month(month), std::chrono::day(day)).ok();
   bool time = found == 3 || (found == 7 && hour >= 1 && hour <= 12 && minute >= 0 && minute < 60 && second >= 0 &&
                              second < 60 && (half == 'A' || half == 'P'));
-  if (!date || !time) return AsTheDeviceWrites(text);
+  if (!date || !time || end != static_cast<int>(text.size())) return AsTheDeviceWrites(text);
   if (found == 7) hour = hour % 12 + (half == 'P' ? 12 : 0);
   return DateTime::Of(year, month, day, hour, minute, second);
 }

@@ -177,16 +177,20 @@ TEST_F(RecordsTest, SavesCarryTheWholePlayer) {
   EXPECT_THAT(BuildSaveData(), testing::UnorderedElementsAreArray(wanted));
   for (int hour : {0, 11, 12, 23}) {
     DateTime moment = DateTime::Of(2026, 12, 31, hour, 5, 59);
-    EXPECT_EQ(HaldorData::Str2Dt(HaldorData::Dt2Str(moment)), moment);
+    EXPECT_EQ(HaldorData::Str2Dt(" " + HaldorData::Dt2Str(moment) + " "), moment);
   }
   if (locale_t device = newlocale(LC_TIME_MASK, "", nullptr)) {
     char written[64];
-    const std::tm evening{.tm_sec = 9, .tm_min = 7, .tm_hour = 21, .tm_mday = 13, .tm_mon = 2, .tm_year = 126};
+    std::tm evening{.tm_sec = 9, .tm_min = 7, .tm_hour = 21, .tm_mday = 13, .tm_mon = 2, .tm_year = 126};
     strftime_l(written, sizeof written, "%x %X", &evening, device);
     EXPECT_EQ(HaldorData::Str2Dt(written), DateTime::Of(2026, 3, 13, 21, 7, 9)) << written;
+    evening.tm_mon = 1, evening.tm_mday = 30;  // of February
+    strftime_l(written, sizeof written, "%x %X", &evening, device);
+    EXPECT_EQ(HaldorData::Str2Dt(written).ticks, 0) << written;
     freelocale(device);
   }
-  for (const char* text : {"", "soon", "13/40/2024 3:07:09 PM", "1/5/2024 3:07"}) {
+  for (const char* text :
+       {"", "soon", "13/40/2024 3:07:09 PM", "2/30/2024 3:07:09 PM", "1/5/2024 3:07", "1/5/2024 or so"}) {
     EXPECT_EQ(HaldorData::Str2Dt(text).ticks, 0) << text;
   }
 }
