@@ -5,13 +5,15 @@
 #include "game/core/view_flow.h"
 #include "game/platform/ads_wrapper.h"
 #include "game/platform/interstitials.h"
+#include "game/state/timed_privilege.h"
 
 namespace {
 
 constexpr char kLevelWon[] = "n_lvComplete", kAnnounced[] = "pop_n_lvComplete";
 
-// A pop-up announces the ad after a win, plays it by itself, and pays for it.
+// A pop-up announces the ad after a win, plays it by itself, and pays for it. Whoever is free of ads hears of none.
 bool OpenAnnouncement() {
+  if (Orvane_AdsPrivilege::GetInstance().IsActive()) return false;
   UIMgr& views = UIMgr::GetInstance();
   if (!views.GetCtrl(dz_PopInterstitial) || !AdsWrapper::HasInterstitial(kLevelWon)) return false;
   if (!AdsWrapper::HasOpsItem(kAnnounced)) return false;
