@@ -121,7 +121,8 @@ void RankPage::TickPage() {
 void RankPage::MarkListDragged() {
   moved_ = engine::TheClock().Now();
   const engine::ScrollView& list = ranking_sr().scroll();
-  const float y = list.Position().y, end = std::max(0.0f, list.Content()->Height() - list.GetRect()->Height());
+  const float end = std::max(0.0f, list.Content()->Height() - list.GetRect()->Height());
+  const float y = std::clamp(list.Position().y, 0.0f, end);  // a finger pulls it beyond its ends, too
   if (y >= 10) ranking_sr_rank_top_control_go()->SetActive(true);
   if (y <= end - 10) ranking_sr_rank_bottom_control_go()->SetActive(true);
 }
