@@ -40,7 +40,7 @@ void Orvane_UIGuidePrePropView::OnShow() {
   auto* before_level = UIMgr::GetInstance().GetOpenView<IPrePropNodes>(dz_Level);
   engine::Rect* node = before_level ? before_level->FindPrePropNode(PrePropKind) : nullptr;
   if (!node) return;
-  node_.Take(*node, *arrow_pos_rect(), arrow_pos_rect_frame_img()->SiblingIndex());
+  node_.Take(*node, *arrow_pos_rect(), arrow_pos_rect_frame_img()->SiblingIndex() + 1);
   if (auto* picture = node->GetObject().Get<engine::Graphic>()) picture->SetTakesTaps(false);
   Follow();
 }
