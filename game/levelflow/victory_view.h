@@ -17,6 +17,7 @@ class Orvane_UIVictoryStarWidget final : public Orvane_UIVictoryStarWidgetBindin
 class Orvane_UIVictoryView final : public PopInView<Orvane_UIVictoryViewBinding> {
  public:
   void OnInit() override;
+  void SetSize() override { top_rect().rect().SetAnchoredPosition({0, -GetTopInset()}); }
   void Refresh() override;
   void OnShow() override;
   void OnUpdate() override { cards_->TickAutoAdvance(); }

@@ -137,6 +137,7 @@ void Orvane_UIGameView::LayoutTop() {
   engine::Rect& back = top_rect_top_bg_rect().rect();
   back.SetSize({top_->Width(), top_->Height() + inset});
   back.SetAnchoredPosition({0, inset / 2});
+  freeze_time_rect().rect().SetOffsetMax({0, inset});
 }
 
 void Orvane_UIGameView::LayoutBottom() {
