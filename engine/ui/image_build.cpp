@@ -24,26 +24,27 @@ struct Brush {
                {{box.z, box.y}, {uv.z, uv.y}, color}});
   }
 
-  // Nine boxes; too small a rectangle squeezes the borders. A middle that is narrower than drawn shows its own middle
-  // only: squeezed, its upper and lower edge would blur.
+  // Nine boxes; too small a rectangle squeezes the borders. A middle that is smaller than drawn shows its own middle
+  // only: squeezed, the edges that run through it would blur. Without borders on an axis it is squeezed all the same.
   void Sliced(const glm::vec4& box, const Sprite& sprite) {
     glm::vec2 size(box.z - box.x, box.w - box.y);
     glm::vec4 border = sprite.border, uv = sprite.uv;
     std::array<std::array<float, 4>, 2> place, share;
+    glm::vec2 hidden;
     for (int axis = 0; axis < 2; ++axis) {
       float low = border[axis], high = border[axis + 2];
       float squeeze = low + high > size[axis] ? size[axis] / (low + high) : 1;
       float span = uv[axis + 2] - uv[axis], whole = sprite.size[axis];
       place[axis] = {box[axis], box[axis] + low * squeeze, box[axis + 2] - high * squeeze, box[axis + 2]};
       share[axis] = {uv[axis], uv[axis] + span * low / whole, uv[axis + 2] - span * high / whole, uv[axis + 2]};
+      float drawn = low + high > 0 ? whole - low - high : 0, shown = place[axis][2] - place[axis][1];
+      hidden[axis] = std::max(0.0f, drawn - shown) / 2 * span / whole;
     }
-    float drawn = sprite.size.x - border.x - border.z, shown = place[0][2] - place[0][1];
-    float hidden = std::max(0.0f, drawn - shown) / 2 * (uv.z - uv.x) / sprite.size.x;
     for (int y = 0; y < 3; ++y) {
       for (int x = 0; x < 3; ++x) {
-        float skip = x == 1 ? hidden : 0;
+        glm::vec2 skip(x == 1 ? hidden.x : 0, y == 1 ? hidden.y : 0);
         Box({place[0][x], place[1][y], place[0][x + 1], place[1][y + 1]},
-            {share[0][x] + skip, share[1][y], share[0][x + 1] - skip, share[1][y + 1]});
+            {share[0][x] + skip.x, share[1][y] + skip.y, share[0][x + 1] - skip.x, share[1][y + 1] - skip.y});
       }
     }
   }

@@ -36,6 +36,9 @@ class LoadingScreen : public engine::Component {
 // notch free it covers that too.
 class Orvane_CoverScreen : public engine::Component {
  protected:
-  void Attached() override { WantUpdates(true); }
+  void Attached() override {
+    WantUpdates(true);
+    Update();  // a page may open when this frame's updates are over
+  }
   void Update() override;
 };
