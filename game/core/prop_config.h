@@ -1,6 +1,7 @@
 // What a reward is made of, and the kinds of what a player owns.
 #pragma once
 
+#include <array>
 #include <string>
 #include <vector>
 
@@ -28,7 +29,8 @@ struct Orvane_PropConfigWeight {
 namespace ObjectUtil {
 
 constexpr bool IsPreProp(ResKind kind) { return kind == fr_PreProp1 || kind == fr_PreProp2; }
-constexpr bool IsProp(ResKind kind) { return kind >= fr_Prop1 && kind <= fr_Prop4; }
+inline constexpr std::array kProps = {fr_Prop1, fr_Prop2, fr_Prop3, fr_Prop4};  // in the order of a level's buttons
+constexpr bool IsProp(ResKind kind) { return kind >= kProps.front() && kind <= kProps.back(); }
 // Owned as seconds of unlimited use, not as a number.
 constexpr bool HasItemKind(ResKind kind) { return kind >= fr_InfinityLife && kind <= fr_InfinityDoubleCollect; }
 

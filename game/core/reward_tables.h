@@ -20,7 +20,8 @@ using BoxWeights = std::vector<std::vector<Orvane_PropConfigWeight>>;
 
 namespace RewardTables {
 
-inline constexpr std::array PropUnlockLevels = {3, 9, 5, 7};  // fr_Prop1 to fr_Prop4
+inline constexpr std::array PropUnlockLevels = {3, 9, 5, 7};  // of ObjectUtil::kProps; each has its lesson there
+static_assert(PropUnlockLevels.size() == ObjectUtil::kProps.size());
 inline constexpr std::array PrePropKinds = {fr_PreProp1, fr_PreProp2};
 inline constexpr std::array PrePropUnlockLevels = {10, 14};
 inline constexpr std::array RevivePrices = {1000, 2000, 3000};  // by revives taken; the last holds for all later ones

@@ -52,8 +52,9 @@ void Orvane_UIGameView::OnInit() {
   goal_size_ = resources.GetPrefab(m_UI_GAME_GOAL_NODE)->Size();
   const UIElement places[] = {bottom_rect_prop_1_pos_rect(), bottom_rect_prop_2_pos_rect(),
                               bottom_rect_prop_3_pos_rect(), bottom_rect_prop_4_pos_rect()};
+  static_assert(std::size(places) == ObjectUtil::kProps.size());
   for (size_t i = 0; i < props_.size(); ++i) {
-    ResKind kind = static_cast<ResKind>(fr_Prop1 + i);
+    ResKind kind = ObjectUtil::kProps[i];
     props_[i] = MakeWidget<Orvane_UIGamePropNode>(m_UI_GAME_PROP_NODE, places[i]);
     props_[i]->Init(kind, RewardTables::PropUnlockLevels[i]);
     OnTap(&props_[i]->GetObject(), [this, kind] { OnPropClick(kind); });

@@ -9,6 +9,7 @@
 #include <string>
 #include <vector>
 
+#include "game/core/prop_config.h"
 #include "game/core/widget_list.h"
 #include "game/match/game_hud.h"
 #include "game/match/hud_nodes.h"
@@ -84,7 +85,7 @@ class Orvane_UIGameView final : public Orvane_UIGameViewBinding, public IGameHud
   engine::TaskHandle deal_;
   engine::Tween deal_motion_, tray_motion_;
 
-  std::array<Orvane_UIGamePropNode*, 4> props_{};
+  std::array<Orvane_UIGamePropNode*, ObjectUtil::kProps.size()> props_{};
   ResKind used_ = fr_None;  // last, and when
   double used_at_ = 0;
   std::vector<Orvane_UIGameCollectNode*> collected_;

@@ -21,7 +21,8 @@ namespace {
 Orvane_GameMgr& Game() { return Orvane_GameMgr::GetInstance(); }
 
 constexpr Orvane_AudioName kSounds[] = {o_SOUND_JUMP, o_SOUND_MATCH_CLEAR, o_SOUND_STAR_MOVE,
-                                        o_SOUND_SLOTMACHINE_DIAMOND_SHOW};  // of the four boosters
+                                        o_SOUND_SLOTMACHINE_DIAMOND_SHOW};  // of the boosters
+static_assert(std::size(kSounds) == ObjectUtil::kProps.size());
 
 }  // namespace
 

@@ -20,11 +20,7 @@ void Orvane_UIGuidePropView::OnInit() {
 void Orvane_UIGuidePropView::Refresh() {
   Orvane_UIGuidePropViewBinding::Refresh();
   // text keys: GuideProp1Desc, GuideProp2Desc, GuideProp3Desc, GuideProp4Desc
-  const char* key = PropKind == fr_Prop1   ? "GuideProp1Desc"
-                    : PropKind == fr_Prop2 ? "GuideProp2Desc"
-                    : PropKind == fr_Prop3 ? "GuideProp3Desc"
-                    : PropKind == fr_Prop4 ? "GuideProp4Desc"
-                                           : "";
+  std::string key = ObjectUtil::IsProp(PropKind) ? "Guide" + std::string(NameOf(PropKind)) + "Desc" : "";
   LocalizationMgr::GetInstance().SetLocalizedText(&desc_rect_desc_txt().text(), key, LocalizationMgr::kDescription);
 }
 

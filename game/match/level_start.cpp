@@ -203,7 +203,7 @@ void Orvane_GameMgr::NoteBoosters() {
   UsedPreProp1 = chosen(fr_PreProp1);
   UsedPreProp2 = chosen(fr_PreProp2);
   FreeProps.clear();
-  for (ResKind prop : {fr_Prop1, fr_Prop2, fr_Prop3, fr_Prop4}) {
+  for (ResKind prop : ObjectUtil::kProps) {
     if (HasFreeUse(prop)) FreeProps.push_back(prop);
   }
 }

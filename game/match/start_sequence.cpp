@@ -4,6 +4,7 @@
 
 #include "engine/data/clock.h"
 #include "game/core/fps_counter.h"
+#include "game/core/reward_tables.h"
 #include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
 #include "game/core/view_flow.h"
@@ -13,11 +14,20 @@
 
 namespace {
 
-constexpr struct {
+using RewardTables::PrePropUnlockLevels;
+using RewardTables::PropUnlockLevels;
+
+constexpr struct Lesson {
   int level;
   GuideKind guide;
-} kGuideLevels[] = {{0, ez_BaseGuide},  {3, ez_GuideProp1},     {9, ez_GuideProp2},    {5, ez_GuideProp3},
-                    {7, ez_GuideProp4}, {10, ez_GuidePreProp1}, {14, ez_GuidePreProp2}};
+  ResKind prop = fr_None;  // that the player is to use
+} kLessons[] = {{0, ez_BaseGuide},
+                {PropUnlockLevels[0], ez_GuideProp1, fr_Prop1},
+                {PropUnlockLevels[1], ez_GuideProp2, fr_Prop2},
+                {PropUnlockLevels[2], ez_GuideProp3, fr_Prop3},
+                {PropUnlockLevels[3], ez_GuideProp4, fr_Prop4},
+                {PrePropUnlockLevels[0], ez_GuidePreProp1},
+                {PrePropUnlockLevels[1], ez_GuidePreProp2}};
 constexpr double kLongestFall = 4;  // seconds that a lesson waits for the heap
 constexpr int kStillSteps = 10;  // physics steps in a row: a heap that has only just begun to fall is no heap at rest
 
@@ -26,8 +36,8 @@ constexpr int kStillSteps = 10;  // physics steps in a row: a heap that has only
 void Orvane_GameMgr::SelectLevelGuide() {
   Guide = ez_None;
   GuideEntityId.clear();  // also of a guide that was left in its middle
-  for (const auto& entry : kGuideLevels) {
-    if (entry.level == LevelData->LevelID) Guide = entry.guide;
+  for (const Lesson& lesson : kLessons) {
+    if (lesson.level == LevelData->LevelID) Guide = lesson.guide;
   }
   if (Guide == ez_None) {
     GuideRunning = false;
@@ -73,11 +83,7 @@ engine::Task Orvane_GameMgr::RunLevelGuide() {
     co_await CommonUtil::WaitViewClosed(dz_GuideGoal);
     co_return;
   }
-  ResKind prop = Guide == ez_GuideProp1   ? fr_Prop1
-                 : Guide == ez_GuideProp2 ? fr_Prop2
-                 : Guide == ez_GuideProp3 ? fr_Prop3
-                 : Guide == ez_GuideProp4 ? fr_Prop4
-                                          : fr_None;
+  ResKind prop = std::ranges::find(kLessons, Guide, &Lesson::guide)->prop;
   if (prop == fr_None) co_return;
   {
     // First the player sees what the level is about; nothing can be touched meanwhile.

@@ -132,7 +132,7 @@ void AnalyticsTracker::TrackPurchase(ProductId product, PayScene scene) {
                                                        {499, "2_coins_400to500_pay_act"},
                                                        {0, "2_coins_more500_pay_act"}}));
   int boosters = 0;
-  for (ResKind kind : {fr_Prop1, fr_Prop2, fr_Prop3, fr_Prop4}) boosters += ResourceMgr::GetCount(kind);
+  for (ResKind kind : ObjectUtil::kProps) boosters += ResourceMgr::GetCount(kind);
   TrackRepeat(EventOf(boosters, {{0, "2_item_0_pay_act"},
                                  {5, "2_item_1to5_pay_act"},
                                  {10, "2_item_6to10_pay_act"},

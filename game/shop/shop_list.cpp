@@ -82,8 +82,8 @@ void Orvane_UIShopWidget::LayoutNodes() {
   place(buy_pass_->GetRect(), Orvane_SeasonPassMgr::GetInstance().IsPassOnOffer());
   for (size_t i = 0; i < packs_.size(); ++i) {
     ProductId product = Orvane_GiftPackageTable::Rows()[i].Product;
+    if (product == fp_BuyCoin1) place(free_coins_->GetRect(), true);
     place(packs_[i]->GetRect(), OnOffer(product));
-    if (product == fp_GiftPackage6) place(free_coins_->GetRect(), true);
   }
   shop_sr_viewport_shop_content_rect().rect().SetSize({GetRect()->Width(), y - kGap});
 }
