@@ -161,8 +161,8 @@ int64_t Int(const std::string& name, int64_t otherwise) {
   auto it = values.find(name);
   if (it == values.end()) return otherwise;
   if (auto* i = std::get_if<int64_t>(&it->second)) return *i;
-  if (auto* d = std::get_if<double>(&it->second)) return static_cast<int64_t>(*d);
-  return otherwise;
+  auto* d = std::get_if<double>(&it->second);
+  return d && std::abs(*d) < 0x1p63 ? static_cast<int64_t>(*d) : otherwise;
 }
 
 double Float(const std::string& name, double otherwise) {

@@ -1,6 +1,7 @@
 #include "game/core/args.h"
 
 #include <charconv>
+#include <cmath>
 #include <iterator>
 
 namespace {
@@ -38,8 +39,8 @@ bool Value::AsBool(bool otherwise) const {
 int64_t Value::AsInt(int64_t otherwise) const {
   if (const auto* v = std::get_if<int64_t>(&data_)) return *v;
   if (const auto* v = std::get_if<bool>(&data_)) return *v;
-  if (const auto* v = std::get_if<double>(&data_)) return static_cast<int64_t>(*v);
-  return otherwise;
+  const auto* v = std::get_if<double>(&data_);
+  return v && std::abs(*v) < 0x1p63 ? static_cast<int64_t>(*v) : otherwise;
 }
 
 double Value::AsFloat(double otherwise) const {

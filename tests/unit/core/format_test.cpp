@@ -14,8 +14,9 @@ TEST(FormatText, FillsNumberedPlaces) {
       {"{{\"coins\":{0}}}", "{\"coins\":7}"},
       {"{4} {4:F2} {0:F1}", "1250000 1250000.00 7.0"},
       {"{5} {6}", "0.1 12.016666"},
+      {"{7:D1}", "0"},
       {"{9} {x} {0:Q2} {", "{9} {x} {0:Q2} {"},
   };
   for (const auto& [format, text] : cases)
-    EXPECT_EQ(FormatText(format, {7, "b", 125, -5, 1250000.0, 0.1f, 12.016666}), text) << format;
+    EXPECT_EQ(FormatText(format, {7, "b", 125, -5, 1250000.0, 0.1f, 12.016666, 1e30}), text) << format;
 }

@@ -44,6 +44,8 @@ TEST_F(StoreTest, KeepsWhatWasCommittedWhenTheGameIsKilled) {
   EXPECT_EQ(store::Float("speed"), 0.5);
   EXPECT_EQ(store::Text("name"), "Mila \xd0\x9c'; DROP TABLE store; --");
   EXPECT_FALSE(store::Has("gone"));
+  store::SetFloat("speed", 1e30);
+  EXPECT_EQ(store::Int("speed", 7), 7) << "no whole number is that large";
   store::DeleteAll();
   store::SetInt("coins", 5);
   store::Open(file);
