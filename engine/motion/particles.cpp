@@ -39,10 +39,6 @@ void Particles::BecameInactive() {
   flying_.clear();
 }
 
-void Particles::Play() {
-  for (Particles* particles : GetObject().GetAllBelow<Particles>()) particles->Start();
-}
-
 void Particles::Stop() {
   for (Particles* particles : GetObject().GetAllBelow<Particles>()) particles->emitting_ = false;
 }

@@ -16,7 +16,6 @@ class Particles : public Effect {
   void SetRules(std::shared_ptr<const ParticleRules> rules) { rules_ = std::move(rules); }
 
   // Each also for all particles below.
-  void Play();  // from the start; what still flies goes on
   void Stop();
   void Clear();  // now, without a trace
 

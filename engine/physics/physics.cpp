@@ -86,7 +86,6 @@ bool Body::Asleep() const { return body_ && !body_->isActive(); }
 namespace physics {
 
 void Advance(double seconds) { PhysicsWorld::The().Advance(seconds); }
-int BodyCount() { return PhysicsWorld::The().BodyCount(); }
 int AwakeCount() { return PhysicsWorld::The().AwakeCount(); }
 Hit Cast(glm::vec3 origin, glm::vec3 direction, float reach, float radius, uint32_t layers) {
   return PhysicsWorld::The().Cast(origin, direction, reach, radius, layers);

@@ -87,7 +87,6 @@ namespace physics {
 constexpr double kStep = 0.02;
 
 void Advance(double seconds);  // a step of the frame
-int BodyCount();
 int AwakeCount();
 
 struct Hit {

@@ -21,7 +21,6 @@ class PhysicsWorld {
   void Leave(Collider& fixed);
   void Advance(double seconds);
   physics::Hit Cast(glm::vec3 origin, glm::vec3 direction, float reach, float radius, uint32_t layers);
-  int BodyCount() const { return static_cast<int>(bodies_.size()); }
   int AwakeCount() const;
 
  private:

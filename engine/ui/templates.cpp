@@ -19,8 +19,6 @@ namespace {
 struct Shelf {
   std::unordered_map<std::string, std::unique_ptr<Recipe>> recipes;  // null: there is none
   std::map<std::string, std::function<std::unique_ptr<Component>()>> classes;
-  std::map<std::string, std::function<Step(const Attributes&)>> kinds = {{"particles", ParticlesKind},
-                                                                         {"trail", TrailKind}};
   std::vector<std::function<Step(const std::string&)>> makers;
 };
 Shelf& TheShelf() {
@@ -61,16 +59,18 @@ void PrepareClass(const std::string& class_name, Recipe& recipe) {
   }
 }
 
+Step EffectOf(const std::string& tag, const Attributes& element) {
+  if (tag == "particles") return ParticlesKind(element);
+  return tag == "trail" ? TrailKind(element) : nullptr;
+}
+
 std::unique_ptr<Recipe> Read(pugi::xml_node node) {
   auto recipe = std::make_unique<Recipe>();
   XmlAttributes element(node);
   recipe->name = element.Text("name", "");
   std::string class_name = element.Text("class", "");
-  auto kind = TheShelf().kinds.find(node.name());
   Prepare(node.name(), element, *recipe);
-  if (kind != TheShelf().kinds.end()) {
-    if (Step step = kind->second(element)) recipe->steps.push_back(std::move(step));
-  }
+  if (Step step = EffectOf(node.name(), element)) recipe->steps.push_back(std::move(step));
   if (!class_name.empty()) PrepareClass(class_name, *recipe);
   auto rest = element.Rest();
   if (!rest.empty()) {
@@ -144,10 +144,6 @@ glm::vec2 SizeOf(const std::string& name) {
 
 void OfferClass(const std::string& class_name, std::function<std::unique_ptr<Component>()> make) {
   TheShelf().classes[class_name] = std::move(make);
-}
-
-void OfferKind(const std::string& tag, std::function<Step(const Attributes&)> prepare) {
-  TheShelf().kinds[tag] = std::move(prepare);
 }
 
 void OfferMaker(std::function<Step(const std::string&)> find) { TheShelf().makers.push_back(std::move(find)); }

@@ -25,11 +25,7 @@ glm::vec4 ReadColor(const std::string& text, glm::vec4 missing = glm::vec4(1));
 
 void OfferClass(const std::string& class_name, std::function<std::unique_ptr<Component>()> make);
 
-// Elements of other kinds than the interface's own (particles, trails): the preparation runs once for each element of a
-// template, the step that it returns for each instance.
-class Attributes;
-using Step = std::function<void(Object&)>;
-void OfferKind(const std::string& tag, std::function<Step(const Attributes&)> prepare);
+using Step = std::function<void(Object&)>;  // prepared once for each element of a template, run for each instance
 
 // Templates that no layout describes (toys): the step that makes one out of a new object, or none for an unknown name.
 void OfferMaker(std::function<Step(const std::string& name)> find);

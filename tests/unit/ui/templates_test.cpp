@@ -110,19 +110,11 @@ TEST_F(TemplatesTest, RefusesWhatIsMissingOrBroken) {
   EXPECT_NE(templates::Make("CLASSLESS", &root), nullptr);
 }
 
-TEST_F(TemplatesTest, OthersOfferKindsAndMakers) {
-  templates::OfferKind("particles", [](const templates::Attributes& element) -> templates::Step {
-    return [rate = element.Number("rate")](Object& o) { o.SetLocalScale(rate); };
-  });
+TEST_F(TemplatesTest, OthersOfferMakers) {
   templates::OfferMaker([](const std::string& name) -> templates::Step {
     if (!name.starts_with("Food_")) return nullptr;
     return [](Object& o) { o.SetLayer(7); };
   });
-  Write("layouts/EFFECT.xml", R"(<object name="e"><particles name="p" rate="30"/></object>)");
-  Object& effect = *templates::Make("EFFECT", nullptr);
-  EXPECT_EQ(effect.Find("p")->LocalScale().x, 30);
-  EXPECT_TRUE(effect.Find("p")->AllData().empty());
-  effect.Destroy();
   EXPECT_EQ(templates::Make("Food_apple", &root)->Layer(), 7);
 }
 
