@@ -67,7 +67,13 @@ void ResumeWhere(F due) {
   size_t count = runs.size();
   for (size_t i = 0; i < count; ++i) {
     std::shared_ptr<TaskRun> run = runs[i];
-    if (!run->over && !run->on_stack && due(*run)) Step(run);
+    if (run->over || run->on_stack) continue;
+    try {
+      if (due(*run)) Step(run);
+    } catch (...) {  // the condition that it waits for
+      ComplainOfError("a task");
+      Free(*run);
+    }
   }
   std::erase_if(runs, [](const auto& run) { return run->over && !run->on_stack; });
 }

@@ -104,8 +104,16 @@ Task Waits() {
   said += "never";
 }
 
+Task Doubts() {
+  Lock lock;
+  const int64_t began = TheClock().Frame();
+  co_await Until{[began] { return TheClock().Frame() > began ? throw std::runtime_error("what now?") : false; }};
+  said += "never";
+}
+
 TEST_F(TaskTest, AnErrorEndsOnlyItsTask) {
   host.Start(Waits());
+  host.Start(Doubts());
   host.Start(Next());
   Frame();
   EXPECT_EQ(said, "23");
