@@ -23,6 +23,11 @@
 //   OnPauseMainLoop, OnPauseRefreshMsgList   paused?
 //   OnSlotActMultipleChange          old index, new index, bool
 //   OnSlotCoinCost, OnVictoryShowCoin   amount
+//   OnRequestShowTeamTopWidget       shown?
+//
+// The game never raises OnGetPortraitResponse, OnFbLogin, OnBuyFreeEndlessTreasure, OnEndlessTreasure2ShowClaimAward,
+// OnShowCollectEntity (a level listens to it), OnHallwStateChange, OnPauseMainLoop, OnPauseRefreshMsgList, nor a race's
+// OnQuery…Over, OnRefresh…Rank and OnRefresh…Hint: OnRefreshSkyRace and OnRefreshSpaceMission tell all that is new.
 #pragma once
 
 #include "game/ids/list.h"

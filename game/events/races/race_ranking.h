@@ -70,6 +70,7 @@ class RaceRankCtrl : public UIViewCtrl<View> {
  public:
   RaceRankCtrl() {
     this->Hear(View::Race().Race().changed, [](View& view) { view.Ranking.Refresh(); });
+    this->Hear(View::kClaim, [](View& view) { view.Ranking.Claim(); });
   }
   void OnOpen(const Args& args) override { this->View->Ranking.GoBackTo(args.Enum(0, dz_None)); }
 };

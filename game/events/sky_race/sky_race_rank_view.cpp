@@ -35,7 +35,7 @@ void Orvane_UISkyRaceRankVictoryNode::SetVictory(int place, bool own) {
   box_rect_box_img().image().SetNativeSize();
   ShowMedal(rank_img(), GetObject(), place);
   rank_img().image().SetNativeSize();
-  auto claim = [] { UIMgr::GetInstance().GetView<Orvane_UISkyRaceRankView>(dz_SkyRaceRank)->Ranking.Claim(); };
+  auto claim = [] { ZEventSystem::Dispatch(bw_OnSkyRaceClaimAwards); };
   if (own) {
     bg_img().button().OnClick = claim;
     box_rect().button().OnClick = claim;

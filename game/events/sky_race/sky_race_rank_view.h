@@ -35,6 +35,7 @@ class Orvane_UISkyRaceRankNode final : public Orvane_UISkyRaceRankNodeBinding, p
 
 class Orvane_UISkyRaceRankView final : public RaceRankView<Orvane_UISkyRaceRankViewBinding> {
  public:
+  static constexpr ZEventType kClaim = bw_OnSkyRaceClaimAwards;
   static GroupRace& Race();
   void OnInit() override;
   void SetSize() override;

@@ -63,7 +63,7 @@ void Orvane_UISpaceMissionRankNode::Show(const RaceMove& move) {
   box_->SetBox(Mission().GetSpaceMissionStage(), false);
   box_->SetBoxClickable(!own);
   victory_rect_victory_bg_img().button().OnClick = [own] {
-    if (own) UIMgr::GetInstance().GetView<Orvane_UISpaceMissionRankView>(dz_SpaceMissionRank)->Ranking.Claim();
+    if (own) ZEventSystem::Dispatch(bw_OnSpaceMissionClaimAwards);
   };
 }
 

@@ -26,6 +26,7 @@ class Orvane_UISpaceMissionRankNode final : public Orvane_UISpaceMissionRankNode
 
 class Orvane_UISpaceMissionRankView final : public RaceRankView<Orvane_UISpaceMissionRankViewBinding> {
  public:
+  static constexpr ZEventType kClaim = bw_OnSpaceMissionClaimAwards;
   static GroupRace& Race();
   void OnInit() override;
   void Refresh() override;
