@@ -100,6 +100,7 @@ std::optional<std::pair<size_t, size_t>> Find(std::u32string_view text, std::u32
 NameBlacklist::NameBlacklist() {
   if (auto list = CommonUtil::LoadTextAsset("BlackListSym")) {
     SetWords(*list);
+    GameLog::LogFormat("黑名单，数量：{0}", words_.size());
   } else {
     GameLog::LogFormat("文件不存在：{0}", "BlackListSym");
   }

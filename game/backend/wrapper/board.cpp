@@ -440,7 +440,7 @@ engine::Task Orvane_BackendMgr::SendGift(std::string id) {
   HaldorMsgParam own = OwnParam();
   own.WelfareId = id;
   const std::string param = json_record::ToJson(own);
-  Log("发送社团福利:{0} 参数:{1}", id, param);
+  Log("发送社团福利，策略ID:{0} 参数:{1}", StrategyId(id), param);
   auto send = [this, id, param] { return HaldorSdk::TeamSendWelfareMsg(UserId(), StrategyId(id), param); };
   auto over = [](int) { ZEventSystem::Dispatch(bw_OnRefreshTeamMsg); };
   co_await ChangeBoard<Res_TeamWelfareMsg>("TeamSendWelfareMsg", send, 0, over);

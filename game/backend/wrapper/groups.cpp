@@ -162,6 +162,7 @@ engine::Task Orvane_BackendMgr::UploadGroupSave() {
   co_await GetUserId();
   GroupSave save = std::move(group_saves_.front());
   group_saves_.erase(group_saves_.begin());
+  Log("保存小组数据，分类:{0}", save.kind);
   if (!HasLogin()) co_return;
   if (save.group.empty()) save.group = GroupId(save.kind);
   if (save.group.empty()) {

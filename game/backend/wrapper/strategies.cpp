@@ -37,7 +37,9 @@ engine::Task Orvane_BackendMgr::FetchStrategies() {
       strategy_info info;
       if (text.value_or("").empty()) continue;
       if (!json_record::FromJson(*text, &info)) LogError("解析策略信息失败:{0}", *text);
-      if (!info.id.empty()) strategies_.emplace(info.id, strategy.id.value_or(""));  // the first that names it wins
+      if (info.id.empty()) continue;
+      Log("增加策略{0}的ID:{1}", info.id, strategy.id.value_or(""));
+      strategies_.emplace(info.id, strategy.id.value_or(""));  // the first that names it wins
     }
   }
 }

@@ -152,6 +152,7 @@ engine::Task Orvane_BackendMgr::Found(CreateTeamParams team) {
   co_await reply;
   const int code = AnswerTo(reply, "TeamCreate", {kNoTeam});  // which here means: he has one already
   if (code != 200 && code != kNoTeam) co_return;
+  Log(code == 200 ? "创建社团成功" : "已有所属社团");
   EnterTeam(std::make_shared<Team>(std::move(reply.Value()->team)), true, true);
 }
 
@@ -173,6 +174,7 @@ engine::Task Orvane_BackendMgr::Join(std::string teamId) {
   }
   if (code == 0) QueryTeamInfo(teamId, false);  // only the answer may be lost: he is in it, and out of the old one
   if (code != 200 && code != kSameTeam) co_return;
+  Log(code == 200 ? "加入社团成功" : "申请加入的社团与用户当前社团相同");
   EnterTeam(std::make_shared<Team>(std::move(reply.Value()->team)), false, code == 200);
 }
 
@@ -230,7 +232,7 @@ engine::Task Orvane_BackendMgr::EditTeam(const std::string& logo, const std::str
 
 engine::Task Orvane_BackendMgr::Edit(EditTeamParams changes) {
   ChangeTurn turn;
-  Log("编辑社团，logo:{0} desc:{1} status:{2} minLevel:{3}", *changes.logo, *changes.description, changes.status,
+  Log("编辑社团，logo:{0} desc:{1} status:{2} minLevel:{3} ", *changes.logo, *changes.description, changes.status,
       changes.minJoinLevel);
   co_await turn.Mine();
   co_await GetUserId();
@@ -239,6 +241,7 @@ engine::Task Orvane_BackendMgr::Edit(EditTeamParams changes) {
   const int code = AnswerTo(reply, "TeamEdit", {kNoTeam});
   if (code == kNoTeam) LoseTeam();
   if (code != 200) co_return;
+  Log("编辑社团成功");
   if (my_team_) {
     my_team_->logo = changes.logo;
     my_team_->description = changes.description;
@@ -314,6 +317,10 @@ engine::Task Orvane_BackendMgr::AskUserTeamData() {
     if (code == kNoTeamForFlags) LoseTeam();
     if (code == 200) {
       user_team_ = HaldorDefine::UserTeamData{reply.Value()->userTeamData};
+      Log("查询用户社团信息成功: isBattleOpen:{0} isBattleLessMinMember:{1} isBattleBan:{2} isTreasureOpen:{3} "
+          "isTreasureChangeTeam:{4}",
+          user_team_->isBattleOpen, user_team_->isBattleLessMinMember, user_team_->isBattleBan,
+          user_team_->isTreasureOpen, user_team_->isTreasureChangeTeam);
       backend_cache::Save(kUserTeamCache, *user_team_);
     }
   }

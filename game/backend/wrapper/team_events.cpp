@@ -73,8 +73,10 @@ std::vector<T> Records(const std::vector<std::string>& texts) {
 std::vector<TeamEventMemberData> MembersOf(const std::optional<std::vector<TeamEventMember>>& list) {
   std::vector<TeamEventMemberData> members;
   for (const TeamEventMember& member : list.value_or(std::vector<TeamEventMember>())) {
-    members.push_back(
-        {member.md5UserId.value_or(""), HaldorData::ReadOrEmpty(member.userData.value_or("")), member.isBan});
+    const std::string text = member.userData.value_or("");
+    const std::optional<HaldorData> data = HaldorData::Read(text);
+    if (!data && !text.empty()) LogError("转换团战社团成员数据异常，json:{0}", text);
+    members.push_back({member.md5UserId.value_or(""), data.value_or(HaldorData()), member.isBan});
   }
   return members;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/log.h"
 #include "game/events/event_task.h"
 #include "game/state/economy.h"
 #include "game/state/feature_records.h"
@@ -93,6 +94,7 @@ bool Orvane_TeamTreasureMgr::MayStart(DateTime start) const {
 }
 
 void Orvane_TeamTreasureMgr::Started(DateTime start) {
+  GameLog::Log("团队宝藏活动开启！");
   ResourceMgr::AddTeamTreasureCycle(start.Year(), start.Month(), start.Day());
   ResourceMgr::ClearTeamTreasureClaims();
 }
@@ -106,6 +108,7 @@ void Orvane_TeamTreasureMgr::End() {
                 {"claim_num", claimed},
                 {"rank_num", GetMemberPlace()}});
   TellTask("End", About().task, {{"task_process", claimed}, {"task_rank", GetMemberPlace()}});
+  GameLog::Log("团队宝藏活动结束！");
   Close();
 }
 
