@@ -1,6 +1,7 @@
 // Lives that the player asks his team for, and what the team's board pays him.
 #include "game/teams/team_board/board_rules.h"
 #include "game/state/economy.h"
+#include "game/state/timed_privilege.h"
 #include "game/teams/team_hints.h"
 #include "tests/unit/backend_wrapper/wrapper.h"
 
@@ -54,15 +55,21 @@ TEST_F(BoardDeeds, FourHoursBeginWithARequestThatArrived) {
   EXPECT_FALSE(MayAsk());
   Jump(std::chrono::hours(4));
   EXPECT_TRUE(MayAsk());
+
+  Orvane_GoldPortraitPrivilege::GetInstance().Extend(std::chrono::hours(1));
+  BoardRules::RequestLives();
+  Settle();
+  EXPECT_EQ(Backend().GetTeamMsgList().front().HelpMax, 8) << "he has the pass";
 }
 
 TEST_F(BoardDeeds, EachDeedPaysOnce) {
   Control("mate joins");
-  Control("mate asks 5");
+  Control("mate asks 1");
   const std::string request = Newest(HaldorDefine::TeamMsgType::Help);
   const int coins = ResourceMgr::GetCount(fr_Coin);
   EXPECT_TRUE(BoardRules::GiveLife(request));
   EXPECT_FALSE(BoardRules::GiveLife(request)) << "a second tap";
+  EXPECT_EQ(std::ranges::count(Backend().GetTeamMsgList(), request, &HaldorDefine::TeamMsg::Id), 0) << "it is filled";
   EXPECT_EQ(ResourceMgr::GetCount(fr_Coin), coins + 5);
   Settle();
   EXPECT_EQ(Calls("v1/givingLifeInTeam"), 1);

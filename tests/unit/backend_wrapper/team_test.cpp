@@ -217,9 +217,10 @@ TEST_F(Teams, GiftsAndTalkAreEachInOrder) {
   AskBoard(true);
   EXPECT_THAT(Board(), ElementsAre("three", "two", "gift", "one"));
 
-  Pass(24 * 3600 - 3);
+  Pass(24 * 3600 - 6);
+  Play(2);
   EXPECT_THAT(Board(), Contains("gift"));
-  Play(3);
+  Play(4);
   EXPECT_THAT(Board(), ElementsAre("three", "two", "one"));
 }
 

@@ -30,7 +30,7 @@ TEST_F(Hunt, OneFollowsTheOtherEveryThreeDays) {
   EXPECT_EQ(PrefsStore::GetTime(cv_Z4K9CollectEndTime), DateTime::Of(2026, 3, 13));
   Find(20);
   hunt.LevelWon({.collected = {{"AdorableItems_key", 4}}});
-  Jump(std::chrono::hours(62));
+  Jump(std::chrono::hours(60));
   EXPECT_FALSE(hunt.CheckCollectOpen());
   Jump(std::chrono::hours(1));
   EXPECT_TRUE(hunt.CheckCollectOpen());

@@ -52,7 +52,7 @@ TEST_F(Season, LastsUntilTheMonthIsOver) {
   EXPECT_THAT(season.EndSeason(), testing::ElementsAre(Orvane_PropConfig{fr_PreProp1, 1}));
   engine::TheClock().SetUtcTicks(DateTime::Of(2026, 12, 31, 23).ticks);
   season.TryOpenSeason();
-  EXPECT_EQ(PrefsStore::GetTime(cv_Z4K9SeasonEndTime), DateTime::Of(2027, 1, 1));
+  EXPECT_EQ(PrefsStore::GetTime(cv_Z4K9SeasonEndTime), DateTime::Of(2027, 2, 1)) << "it is the new year where he is";
 }
 
 TEST_F(Season, StarsFillStagesAndThenTheBank) {
@@ -219,9 +219,10 @@ TEST_F(Season, EveryPaidPassCountsForAMonth) {
   Jump(std::chrono::days(22));
   BuyPass();  // too late for this one
   season.EndSeason();
-  for (int month = 4; month <= 6; ++month) {
+  BuyPass();  // before the next one begins
+  for (int month = 4; month <= 7; ++month) {
     season.TryOpenSeason();
-    EXPECT_EQ(season.HasPass(), month < 6) << month;
+    EXPECT_EQ(season.HasPass(), month < 7) << month;
     EXPECT_FALSE(season.CanClaim(0, false)) << "the pass itself";
     Jump(std::chrono::days(31));
     season.EndSeason();

@@ -43,9 +43,10 @@ TEST_F(WrongDate, MakesNothingLonger) {
   treasure.CheckExpire();
   PrefsStore::SetInt(cv_Z4K9GraduateActivityState, 1);
   PrefsStore::SetTime(cv_Z4K9GraduateActivityEndTime, wrong + days(14));
-  PrefsStore::SetTime(cv_Z4K9WheelAdTime, wrong + std::chrono::minutes(15));
-  PrefsStore::SetTime(cv_Z4K9ShopFreeCoinTime, wrong + std::chrono::hours(8));
-  PrefsStore::SetTime(cv_Z4K9PayTime, wrong);
+  const DateTime here = TimeUtil::GetLocalNow();
+  PrefsStore::SetTime(cv_Z4K9WheelAdTime, here + std::chrono::minutes(15));
+  PrefsStore::SetTime(cv_Z4K9ShopFreeCoinTime, here + std::chrono::hours(8));
+  PrefsStore::SetTime(cv_Z4K9PayTime, here);
   auto check = [&](bool runs) {
     EXPECT_EQ(hunt.GetCollectTimeLeft() > Ticks(0), runs);
     EXPECT_EQ(slot.GetSlotMachineTimeLeft() > Ticks(0), runs);

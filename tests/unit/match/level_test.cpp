@@ -17,6 +17,7 @@
 #include "game/start/views.h"
 #include "game/state/entity_config.h"
 #include "game/state/feature_records.h"
+#include "game/state/online_params.h"
 #include "tests/unit/frames.h"
 
 namespace {
@@ -186,8 +187,8 @@ TEST_F(Level, ALevelWithAMissingToyCanBeWon) {
 
 // Seven without a match: the bar comes back, the goals with it, and play goes on where it stood.
 TEST_F(Level, ARevivedLevelHasItsBarAndItsGoalsBack) {
+  GlobalConfigTable::GetInstance().AddConfig(gl_misc_config, R"({"free_revive_lv": 50})", true);
   Start({{kApple, 3}}, {{kDonut, 3}, {kCar, 3}, {kDuck, 3}, {kBall, 3}, {kDice, 3}, {kCarrot, 3}});
-  game.FreeRevive = 1;
   game.TimeLeft = 1 / 60.0f;  // the clock ends in the very frame in which the bar is full
   Pick({kApple, kDonut, kCar, kDuck, kBall, kDice, kCarrot});
   EXPECT_EQ(game.GetGoalTotal(kApple), 2);

@@ -165,6 +165,9 @@ TEST_F(Store, BadNewsCostsNothing) {
   paid("BuyCoin2", "three");
   EXPECT_EQ(Coins(), 6150);
   EXPECT_THAT(log, HasSubstr("The order of BuyCoin2 cannot be read"));
+
+  paid("BuyCoin1", "number one");  // the first of all once more
+  EXPECT_EQ(Coins(), 6150);
 }
 
 TEST_F(Store, DamagedMemoryOfThePublisher) {

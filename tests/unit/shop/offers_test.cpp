@@ -3,11 +3,13 @@
 
 #include "game/core/product_tables.h"
 #include "game/core/real_time.h"
+#include "game/platform/orders.h"
 #include "game/shop/banner_gift/banner_gift_mgr.h"
 #include "game/shop/choose_gift/choose_gift_mgr.h"
 #include "game/shop/endless_treasure/endless_treasure_mgr.h"
 #include "game/shop/piggy_bank/piggy_bank_mgr.h"
 #include "game/shop/weekend_gift/weekend_gift_mgr.h"
+#include "game/state/economy.h"
 #include "game/state/online_params.h"
 #include "tests/unit/state/world.h"
 
@@ -23,7 +25,7 @@ class Offers : public World {
                                                true);
     publisher::Open(home + "/publisher.state");
   }
-  void SetNow(DateTime now) { engine::TheClock().SetUtcTicks(now.ticks); }
+  void SetNow(DateTime his) { engine::TheClock().SetUtcTicks((his - std::chrono::hours(2)).ticks); }
   template <class Event>
   void At(DateTime now, Event& event) {
     SetNow(now);
@@ -97,6 +99,12 @@ TEST_F(Offers, TheTreasureBeginsAnewEveryMonday) {
   treasure.CheckExpire();
   EXPECT_TRUE(treasure.HasPacksLeft());
   EXPECT_EQ(treasure.Stage(), 0);
+  EXPECT_EQ(PrefsStore::GetTime(cv_Z4K9EndlessTreasureEndTime), DateTime::Of(2026, 3, 23));
+
+  treasure.Start();
+  PlatformMgr::Deliver({.receipt = "late", .product = "EndlessTreasure1"});
+  EXPECT_EQ(ResourceMgr::GetCount(fr_Coin), 2000);
+  EXPECT_EQ(treasure.Stage(), 0) << "it was last week's";
 }
 
 TEST_F(Offers, TheTreasureComesOnceAWeekWhateverTheDateSays) {

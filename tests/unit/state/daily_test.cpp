@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/events/sign_in/sign_in.h"
 #include "game/platform/ads_wrapper.h"
 #include "game/platform/platform_mgr.h"
 #include "game/state/activity_ticker.h"
@@ -37,15 +38,17 @@ TEST_F(DailyTest, MidnightClearsTheCountersOnceAlsoForSeveralDays) {
   };
   count();
   events.clear();
-  Jump(hours(14) + minutes(59));  // 23:59
+  Jump(hours(12) + minutes(59));  // 23:59 for him
   Play(2);
   EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9DailyVideoTimes), 3);
   Jump(minutes(1));
   Play(5);
   EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9DailyVideoTimes), 0);
   EXPECT_FALSE(ResourceMgr::HasTrackedToday("a"));
-  EXPECT_TRUE(PrefsStore::GetBool(cv_Z4K9LavaActivityHasOpened));  // until 08:00 UTC
   EXPECT_EQ(std::count(events.begin(), events.end(), bw_OnRefreshSign), 1);
+  Jump(hours(9));
+  Play(5);
+  EXPECT_TRUE(PrefsStore::GetBool(cv_Z4K9LavaActivityHasOpened));  // until 08:00 UTC
   Jump(days(3));
   Play(5);
   EXPECT_FALSE(PrefsStore::GetBool(cv_Z4K9LavaActivityHasOpened));
@@ -63,7 +66,7 @@ TEST_F(DailyTest, ADayBeginsOnceHoweverTheClockIsSet) {
       SetDateWrongBy(wrong);
       Play(1.5);
     }
-    SetDateWrongBy(hours(14) + minutes(59) + std::chrono::seconds(59));  // just before midnight
+    SetDateWrongBy(hours(12) + minutes(59) + std::chrono::seconds(59));  // just before midnight
     Play(3);
     SetDateWrongBy({});
   }
@@ -86,13 +89,13 @@ TEST_F(DailyTest, ADayBeginsOnceHoweverTheClockIsSet) {
 }
 
 TEST_F(DailyTest, SignInGoesRoundInSevenDaysAndStartsOverAfterAGap) {
+  Jump(hours(14));  // past midnight, but not in UTC
   Orvane_DailyMgr::GetInstance().Init();
   Play(1.5);
   EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9CurSign), 1);
   for (auto [day, missed, next] : {std::tuple(6, 0, 7), {7, 0, 1}, {3, 1, 1}}) {
     PrefsStore::SetInt(cv_Z4K9CurSign, day);
-    PrefsStore::SetBool(cv_Z4K9HasSigned, true);
-    PrefsStore::SetTime(cv_Z4K9SignTime, TimeUtil::GetLocalNow());
+    EXPECT_TRUE(SignIn::ClaimSignDay(day));
     Jump(days(1 + missed));
     Play(1.5);
     EXPECT_EQ(PrefsStore::GetInt(cv_Z4K9CurSign), next) << day;

@@ -24,6 +24,7 @@ class RealTimeTest : public World {
  protected:
   void SetUp() override {
     World::SetUp();
+    engine::TheClock().SetZoneSeconds(0);
     Orvane_ItemMgr::GetInstance().Init();
     Orvane_DailyMgr::GetInstance().Init();
     Play(1.5);

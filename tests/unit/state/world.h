@@ -1,5 +1,6 @@
-// A player's device of its own for each test: a home folder, assets, an empty store, Tuesday 2026-03-10 09:00, and
-// everything that the game logs and tells.
+// A player's device of its own for each test: a home folder, assets, an empty store, Tuesday 2026-03-10 09:00 UTC in a
+// zone that is two hours ahead, so that no test takes one clock for the other; and everything that the game logs and
+// tells.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -30,7 +31,7 @@ class World : public testing::Test {
     engine::store::Open(home + "/values");
     engine::settings::Set("ciphers.assetFiller", "sixteen letters!");
     engine::TheRandom().Seed(1);
-    engine::TheClock().SetZoneSeconds(0);
+    engine::TheClock().SetZoneSeconds(2 * 3600);
     SetDateWrongBy({});
     engine::TheClock().SetUtcTicks(DateTime::Of(2026, 3, 10, 9).ticks);
     GameLog::Enabled = true;
