@@ -88,7 +88,6 @@ void ReviveOffer::OnShow() {
   }
   ShowLosses();
   ShowButtons();
-  ++Game().RevivePopCount;
   ShowCards();
   MakeRoom();
 }
@@ -149,7 +148,7 @@ void ReviveOffer::OnClose() {
 void ReviveOffer::Revive(StoreNode how) {
   decided_ = true;
   revive_(how);
-  Game().ResumeAfterRevive(std::string(NameOf(how)));
+  Game().ResumeAfterRevive(how);
   UIMgr::GetInstance().CloseView(kind_.view);
 }
 
@@ -165,8 +164,6 @@ void ReviveOffer::OnBuyClick() {
   Revive(price > 0 ? bl_lvRevive_coin : bl_lvRevive_free);
   AnalyticsTracker::TrackOnce("1_revive_usecoin_buy");
   AnalyticsTracker::TrackRepeat("2_revive_usecoin_buy");
-  ++Game().CoinReviveCount;
-  ++Game().ReviveCount;
 }
 
 void ReviveOffer::OnVideoClick() {
@@ -179,8 +176,6 @@ void ReviveOffer::OnVideoOver(AdPlacement place) {
   if (place == kind_.video && !decided_) {
     Game().TrackRevive(0, true);
     Revive(bl_lvRevive_video);
-    ++Game().VideoReviveCount;
-    ++Game().ReviveCount;
   }
   cards_->NotifyVideoOver(place);
 }

@@ -17,6 +17,7 @@
 #include "game/core/singleton.h"
 #include "game/core/tick.h"
 #include "game/events/event.h"
+#include "game/ids/products.h"
 #include "game/ids/resources.h"
 #include "game/match/entity_picker.h"
 #include "game/match/game_hud.h"
@@ -32,7 +33,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
  public:
   static constexpr int kSlots = 7;
 
-  // --- The level as it stands; views read it, and write what the revive and the boosters' views settle ---------------
+  // --- The level as it stands; views read it, and write which boosters a video brought -------------------------------
   GameState State = GameState::Prepare;
   std::optional<Orvane_LevelData> LevelData;
   int& Level = ResourceMgr::Playing.Level;
@@ -134,7 +135,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   // --- Revive and end ------------------------------------------------------------------------------------------------
   int GetReviveCount() const { return ReviveCount - FreeRevive; }  // below 0: the next one is free
   int GetRevivePrice() const;
-  void ResumeAfterRevive(const std::string& reviveType);
+  void ResumeAfterRevive(StoreNode how);
   void FinishLevel(bool victory, bool quit);
   // To the analytics, with all that counts.
   void TrackLevelEnd(const char* event, const FpsRecord* fps = nullptr) const;

@@ -55,6 +55,7 @@ void Orvane_GameMgr::EnterLose(bool slotFull) {
   EndFreeze();
   State = GameState::Lose;
   LostBySlotFull = slotFull;
+  ++RevivePopCount;
   lost_.emplace();
 }
 

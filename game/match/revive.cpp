@@ -12,9 +12,13 @@ int Orvane_GameMgr::GetRevivePrice() const {
   return prices[std::min(static_cast<size_t>(paid), prices.size() - 1)];
 }
 
-void Orvane_GameMgr::ResumeAfterRevive(const std::string& reviveType) {
+void Orvane_GameMgr::ResumeAfterRevive(StoreNode how) {
   State = GameState::Play;
   lost_.reset();
-  publisher::Tell("onLvRevive",
-                  {{"lv_type", reviveType}, {"lv_node", LostBySlotFull ? "lvFailed_outSlot" : "lvFailed_outTime"}});
+  if (how != bl_lvRevive_buyPass) {  // it makes the next one no dearer
+    ++ReviveCount;
+    ++(how == bl_lvRevive_video ? VideoReviveCount : CoinReviveCount);
+  }
+  publisher::Tell("onLvRevive", {{"lv_type", std::string(NameOf(how))},
+                                 {"lv_node", LostBySlotFull ? "lvFailed_outSlot" : "lvFailed_outTime"}});
 }

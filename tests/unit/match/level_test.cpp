@@ -205,7 +205,7 @@ TEST_F(Level, ARevivedLevelHasItsBarAndItsGoalsBack) {
 
   game.AddLevelTime(60);
   game.ReturnEntitiesToFloor(true, {});
-  game.ResumeAfterRevive("lvRevive_coin");
+  game.ResumeAfterRevive(bl_lvRevive_coin);
   EXPECT_FALSE(Orvane_EntityPicker::GetInstance().Paused);
   EXPECT_THAT(Bar(), IsEmpty());
   EXPECT_EQ(game.GetGoalTotal(kApple), 3);
