@@ -1,18 +1,16 @@
-// The board: a camera that looks down at 60 degrees, a floor as large as the bars of the screen leave room for, five
-// walls and the bar with its seven slots. 100 units of the interface are one unit of the board; depths are stretched so
-// that the floor looks flat-on.
+#include "game/match/board.h"
+
 #include <cmath>
 #include <glm/common.hpp>
 #include <iterator>
 
+#include "engine/draw/mesh.h"
 #include "engine/physics/physics.h"
 #include "game/core/event_system.h"
 #include "game/core/prefs_store.h"
 #include "game/core/res_mgr.h"
-#include "game/core/ui_mgr.h"
 #include "game/core/ui_view_root.h"
 #include "game/ids/languages.h"
-#include "game/match/game_mgr.h"
 #include "game/platform/device_info.h"
 #include "game/platform/platform_mgr.h"
 
@@ -20,8 +18,8 @@ using engine::Object;
 
 namespace {
 
-constexpr float kStretch = 1.1547005f;  // 1 ÷ sin 60°
-constexpr float kUnit = 100;            // of the interface in one of the board
+constexpr float BoardScale = 1.1547005f;  // 1 ÷ sin 60°
+constexpr float kUnit = 100;              // of the interface in one of the board
 constexpr float kBarDepth = 1.05f;
 // A heap is high, and what lies far away is seen higher up: it needs more room there.
 constexpr struct { float far, near, left, right; } kMargins = {1.15f, 0.15f, 0.1f, 0.1f};
@@ -61,43 +59,46 @@ Orvane_TextureName GetSlotWarningTexture() {
 
 }  // namespace
 
-void Orvane_GameMgr::SetupCamera() {
-  if (!GameCamera) return;
+Board::Board()
+    : CameraTransform(Object::FindByName("GameCamera")),
+      GameCamera(CameraTransform->Get<engine::Camera>()),
+      SceneLight(Object::FindByName("Light")->Get<engine::Light>()),
+      EntityRoot(&Object::Create("EntityRoot")) {
+  SetupCamera();
+  CreateFloor();
+  for (auto& wall : walls_) {
+    wall = &Object::Create("Wall");
+    wall->SetLayer(engine::LayerByName("Wall"));
+    wall->Add<engine::Collider>().SetBox(glm::vec3(1));
+  }
+  SlotBar = CreateSlotBar(&SlotAnchor, &SlotWarning);
+}
+
+void Board::SetupCamera() {
   CameraTransform->SetLocalAngles({60, 0, 0});
   CameraTransform->SetLocalPosition({0, 10, -5.7735023f});
   GameCamera->SetHalfHeight(Orvane_UIViewRoot::Instance()->GetMiddleCanvasSize().y / (2 * kUnit));
-  BoardScale = kStretch;
 }
 
-void Orvane_GameMgr::CreateFloor() {
-  if (!Floor) {
-    static const auto mesh = Quad(7.2f, 12.8f);
-    Floor = &Object::Create("Floor");
-    Lay(*Floor, mesh, Orvane_ResMgr::GetInstance().GetTexture(PlatformMgr::UiAbTest ? s_NEWFLOOR : s_FLOOR), 0);
-  }
+void Board::CreateFloor() {
+  static const auto mesh = Quad(7.2f, 12.8f);
+  Floor = &Object::Create("Floor");
+  Lay(*Floor, mesh, Orvane_ResMgr::GetInstance().GetTexture(PlatformMgr::UiAbTest ? s_NEWFLOOR : s_FLOOR), 0);
   FitFloor();
 }
 
-void Orvane_GameMgr::FitFloor() {
-  if (!Floor) return;
+void Board::FitFloor() {
   constexpr float design = 1.7777779f;
   float ratio = DeviceInfo::Aspect, scale = ratio >= design ? ratio / design : design / ratio;
-  Floor->SetLocalPosition({0, 0, 0});
   Floor->SetLocalScale({scale, scale, scale * BoardScale});
 }
 
 // A floor of exactly 7 cells measures a hair less.
-glm::ivec2 Orvane_GameMgr::FloorCells() const { return glm::floor(FloorSize + 0.001f); }
+glm::ivec2 Board::FloorCells() const { return glm::floor(FloorSize + 0.001f); }
 
-// The editor's own view tells how much room its panels leave.
-void Orvane_GameMgr::FitToEditorView() {
-  UIMgr::GetInstance().OpenView(dz_Editor);
-  LayoutBoard(Hud ? Hud->TopHeight() : 0, Hud ? Hud->BottomHeight() : 0);
-}
-
-void Orvane_GameMgr::LayoutBoard(float top_height, float bottom_height) {
+void Board::LayoutBoard(const IGameHud* hud) {
   glm::vec2 canvas = Orvane_UIViewRoot::Instance()->GetMiddleCanvasSize();
-  float top = top_height + (Hud ? Hud->TopInset() : 0), bottom = bottom_height + (Hud ? Hud->BottomInset() : 0);
+  float top = hud ? hud->TopHeight() + hud->TopInset() : 0, bottom = hud ? hud->BottomHeight() + hud->BottomInset() : 0;
   float depth = BoardScale * (canvas.y - top - bottom) / kUnit;
   float middle = BoardScale * ((bottom - top) / 2) / kUnit;
   FloorSize = {canvas.x / kUnit - kMargins.left - kMargins.right,
@@ -106,18 +107,11 @@ void Orvane_GameMgr::LayoutBoard(float top_height, float bottom_height) {
   EntityRoot->SetLocalPosition(FloorCenter);
   PlaceWalls();
   SlotBarPos = {0, middle - depth / 2 + 0.525f * BoardScale};
-  if (!SlotAnchor) SlotBar = CreateSlotBar(&SlotAnchor, &SlotWarning);
   SlotBar->SetLocalPosition({SlotBarPos.x, 0.01f, SlotBarPos.y});
   ZEventSystem::Dispatch(bw_OnCreateGridAndSlotOver);
 }
 
-void Orvane_GameMgr::PlaceWalls() {
-  while (walls_.size() < 5) {
-    Object& wall = Object::Create("Wall");
-    wall.SetLayer(engine::LayerByName("Wall"));
-    wall.Add<engine::Collider>().SetBox(glm::vec3(1));
-    walls_.emplace_back(&wall);
-  }
+void Board::PlaceWalls() {
   // The floor goes on under the walls, and all are thick: nothing thin that is thrown about slips through a seam.
   constexpr float kThick = 4;
   float w = FloorSize.x, d = FloorSize.y, all_w = w + 2 * kThick, all_d = d + 2 * kThick;
@@ -134,31 +128,7 @@ void Orvane_GameMgr::PlaceWalls() {
   }
 }
 
-// A thing that was pressed through the floor or thrown over a wall may be the last that a goal wants.
-void Orvane_GameMgr::BringBackStrays() {
-  glm::vec2 half = FloorSize / 2.0f + 1.0f;
-  for (Orvane_MatchEntity* entity : FloorEntities) {
-    glm::vec3 place = entity->GetObject().LocalPosition();
-    bool astray = place.y < -1 || std::abs(place.x) > half.x || std::abs(place.z) > half.y;
-    if (astray && entity->PhysicsActive()) entity->GetObject().SetLocalPosition({0, 3, 0});
-  }
-}
-
-// The tutorial's grid stands where it was laid: its things hang on nothing and would not fall.
-void Orvane_GameMgr::RefitBoard() {
-  if (!EntityRoot) return;
-  SetupCamera();
-  if (Floor) {
-    Floor->Destroy();
-    Floor = nullptr;
-    CreateFloor();
-  }
-  if (walls_.empty()) return;
-  LayoutBoard(Hud ? Hud->TopHeight() : 0, Hud ? Hud->BottomHeight() : 0);
-  if (!EditorMode && LevelData && LevelData->LevelID != 0) ScatterEntities();  // the editor drops them anew
-}
-
-Object* Orvane_GameMgr::CreateSlotBar(engine::Ref<Object>* anchor, engine::Ref<Object>* warning) {
+Object* Board::CreateSlotBar(engine::Ref<Object>* anchor, engine::Ref<Object>* warning) {
   static const auto bar_mesh = Quad(5.74f, kBarDepth), warning_mesh = Quad(2.64f, 0.47f);
   Orvane_ResMgr& resources = Orvane_ResMgr::GetInstance();
   Object& bar = Object::Create("GameSlot");
@@ -173,4 +143,19 @@ Object* Orvane_GameMgr::CreateSlotBar(engine::Ref<Object>* anchor, engine::Ref<O
   *anchor = &place;
   *warning = &notify;
   return &bar;
+}
+
+void Board::SetSlotWarning(bool show) {
+  if (warning_shown_ == show) return;
+  warning_shown_ = show;
+  warning_.Kill();
+  // Out of the bar it is drawn nearer to the eye, in the same place: the heap reaches down to the bar and would hide
+  // it.
+  constexpr float kOut = 0.76f, kAboveTheHeap = 4;
+  auto lift = [strip = SlotWarning, up = -CameraTransform->Forward() * kAboveTheHeap] {
+    strip->Get<engine::MeshRenderer>()->SetPictureOffset(up * std::pow(strip->LocalPosition().z / kOut, 4.0f));
+  };
+  warning_ = engine::MoveLocal(SlotWarning.Get(), {0, 0, show ? kOut : 0}, 0.5)
+                 .SetEase(show ? engine::Ease::kOutSine : engine::Ease::kInSine)
+                 .OnUpdate(lift);
 }

@@ -1,26 +1,20 @@
 #include "game/match/game_mgr.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/data/clock.h"
 #include "engine/data/random.h"
 #include "game/core/event_system.h"
 #include "game/core/particle_mgr.h"
 #include "game/core/task_runner.h"
+#include "game/core/ui_mgr.h"
 #include "game/state/online_params.h"
 
 void Orvane_GameMgr::EnterGame(bool editor) {
   EditorMode = editor;
-  ParticleRoot = engine::Object::FindByName("ParticleRoot");
-  ParticleMgr::GetInstance().Root = ParticleRoot;
-  if (engine::Object* light = engine::Object::FindByName("Light")) SceneLight = light->Get<engine::Light>();
-  EntityRoot = &engine::Object::Create("EntityRoot");
-  if (engine::Object* camera = engine::Object::FindByName("GameCamera")) {
-    CameraTransform = camera;
-    GameCamera = camera->Get<engine::Camera>();
-  }
-  SetupCamera();
-  CreateFloor();
+  ParticleMgr::GetInstance().Root = engine::Object::FindByName("ParticleRoot");
+  board.emplace();
   NewDrop = engine::TheRandom().Int(0, 100) <
             GlobalConfigTable::GetInstance().GetConfig(gl_misc_config, {"drop_ab_test_rate"}).GetInt();
   if (EditorMode) {
@@ -33,20 +27,28 @@ void Orvane_GameMgr::EnterGame(bool editor) {
 void Orvane_GameMgr::LeaveGame() {
   StopLevelTasks();
   DestroyEntities();
-  for (auto& wall : walls_) {
-    if (wall) wall->Destroy();
-  }
-  walls_.clear();
-  warning_.Kill();
-  warning_shown_ = false;
-  ParticleRoot = CameraTransform = EntityRoot = SlotBar = SlotAnchor = SlotWarning = Floor = nullptr;
-  GameCamera = nullptr;
-  SceneLight = nullptr;
+  board.reset();
   Orvane_EntityPicker::GetInstance().Deinit();
   TickDispatcher::GetInstance().Remove(this);
 }
 
+// The editor's own view tells how much room its panels leave.
+void Orvane_GameMgr::FitToEditorView() {
+  UIMgr::GetInstance().OpenView(dz_Editor);
+  board->LayoutBoard(Hud);
+}
+
+// The tutorial's grid stands where it was laid: its things hang on nothing and would not fall.
+void Orvane_GameMgr::RefitBoard() {
+  if (!board) return;
+  board->SetupCamera();
+  board->FitFloor();
+  board->LayoutBoard(Hud);
+  if (!EditorMode && LevelData && LevelData->LevelID != 0) ScatterEntities();  // the editor drops them anew
+}
+
 void Orvane_GameMgr::Tick() {
+  if (!board) return;  // who joins and leaves in one frame is called for ever
   if (State == GameState::Play && !Paused()) {
     if (FreezeLeft > 0) {
       FreezeLeft = std::max(0.0f, FreezeLeft - static_cast<float>(engine::TheClock().Delta()));
@@ -56,8 +58,18 @@ void Orvane_GameMgr::Tick() {
     }
     if (State == GameState::Play) CheckSlotFull();  // one loss at a time
   }
-  if (IsSlotBarSettled()) SetSlotWarning(SlotEntities.size() > 5);
+  if (IsSlotBarSettled()) board->SetSlotWarning(SlotEntities.size() > 5);
   BringBackStrays();
+}
+
+// A thing that was pressed through the floor or thrown over a wall may be the last that a goal wants.
+void Orvane_GameMgr::BringBackStrays() {
+  glm::vec2 half = board->FloorSize / 2.0f + 1.0f;
+  for (Orvane_MatchEntity* entity : FloorEntities) {
+    glm::vec3 place = entity->GetObject().LocalPosition();
+    bool astray = place.y < -1 || std::abs(place.x) > half.x || std::abs(place.z) > half.y;
+    if (astray && entity->PhysicsActive()) entity->GetObject().SetLocalPosition({0, 3, 0});
+  }
 }
 
 void Orvane_GameMgr::EndFreeze() {

@@ -5,22 +5,18 @@
 // mid-air. The tasks of a level end with it. Rules here, pictures elsewhere: the screen answers through IGameHud.
 #pragma once
 
-#include <glm/vec2.hpp>
 #include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/app/task.h"
-#include "engine/draw/camera.h"
-#include "engine/draw/light.h"
-#include "engine/motion/tween.h"
 #include "game/core/singleton.h"
 #include "game/core/tick.h"
 #include "game/events/event.h"
 #include "game/ids/products.h"
 #include "game/ids/resources.h"
+#include "game/match/board.h"
 #include "game/match/entity_picker.h"
-#include "game/match/game_hud.h"
 #include "game/match/match_entity.h"
 #include "game/match/match_types.h"
 #include "game/match/pause_hold.h"
@@ -61,27 +57,15 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   std::vector<Orvane_MatchEntity*> FloorEntities, SlotEntities;  // as they were made; left to right
   IGameHud* Hud = nullptr;
 
-  // --- Scene and board -----------------------------------------------------------------------------------------------
-  engine::Ref<engine::Object> ParticleRoot, CameraTransform, EntityRoot, SlotBar, SlotAnchor, SlotWarning, Floor;
-  engine::Ref<engine::Camera> GameCamera;
-  engine::Ref<engine::Light> SceneLight;
-  glm::vec2 FloorSize{0}, SlotBarPos{0};
-  glm::vec3 FloorCenter{0};
-  float BoardScale = 1;
+  std::optional<Board> board;  // from EnterGame to LeaveGame
 
   void EnterGame(bool editor);
   void LeaveGame();
   void Tick() override;
   bool Paused() const { return pauses_ > 0; }
 
-  void SetupCamera();
-  void CreateFloor();
-  void FitFloor();
-  glm::ivec2 FloorCells() const;  // whole ones, a unit wide
   void FitToEditorView();
-  void LayoutBoard(float top_height, float bottom_height);
   void RefitBoard();
-  engine::Object* CreateSlotBar(engine::Ref<engine::Object>* anchor, engine::Ref<engine::Object>* warning);
 
   // --- Starting ------------------------------------------------------------------------------------------------------
   bool HasLevelData(int level) const;  // and a life; below 0: the current level
@@ -154,9 +138,8 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   void StopLevelTasks();
   void EndFreeze();
 
-  // board.cpp
-  void PlaceWalls();
   void BringBackStrays();
+
   // level_start.cpp
   std::optional<Orvane_LevelData> LoadLevelVariant(GameMode mode, int level, int wanted);
   void Begin(bool inGame);
@@ -179,7 +162,6 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   void RemoveMatch(int start, int count);
   void PlayEliminate(const std::vector<engine::Ref<Orvane_MatchEntity>>& removed);
   void PlayComboSound();
-  void SetSlotWarning(bool show);
   // goals.cpp
   void ShowTimeUp();
   void CheckSlotFull();
@@ -210,10 +192,7 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   int pauses_ = 0;
   std::vector<Orvane_CollectShowData> brought_;  // by the level that was won
   std::vector<engine::TaskHandle> tasks_;
-  std::vector<engine::Ref<engine::Object>> walls_;
   int pick_counter_ = 0, combo_index_ = 0;
   double last_fan_ = -2, last_combo_ = -3;
-  bool warning_shown_ = false;
-  engine::Tween warning_;
   std::optional<FingerHold> lost_;  // while a revive is offered
 };

@@ -321,11 +321,11 @@ Orvane_UIGameCollectNode* Orvane_UIGameView::FindCollectNode(const std::string& 
 }
 
 glm::vec2 Orvane_UIGameView::ToShowPoint(glm::vec3 boardPoint) {
-  return engine::canvases::ToLocal(show_rect().rect(), Game().GameCamera->WorldToPixel(boardPoint));
+  return engine::canvases::ToLocal(show_rect().rect(), Game().board->GameCamera->WorldToPixel(boardPoint));
 }
 
 void Orvane_UIGameView::FlyCollectEntity(glm::vec3 from, const std::string& id, EntityKind kind) {
-  if (Game().GameCamera && (kind == fn_CollectEntity || kind == fn_AddTime)) Tasks().Start(Fly(from, id, kind));
+  if (Game().board && (kind == fn_CollectEntity || kind == fn_AddTime)) Tasks().Start(Fly(from, id, kind));
 }
 
 // From the board to where it counts; only then it does.

@@ -76,8 +76,8 @@ void Orvane_GameMgr::CheckSlotFull() {
 }
 
 bool Orvane_GameMgr::AnythingInTheBarMoves() const {
-  if (!SlotAnchor) return false;
-  auto things = SlotAnchor->GetAllBelow<Orvane_MatchEntity>();  // also those that have left the row to vanish
+  if (!board) return false;
+  auto things = board->SlotAnchor->GetAllBelow<Orvane_MatchEntity>();  // also those that have left the row to vanish
   return std::any_of(things.begin(), things.end(), [](auto* entity) { return entity->FlyCount > 0; });
 }
 

@@ -75,8 +75,8 @@ void Orvane_UIGuideEntityView::Cover() {
 }
 
 bool Orvane_UIGuideEntityView::FindPlace(glm::vec2* place) {
-  engine::Camera* camera = Orvane_GameMgr::GetInstance().GameCamera.Get();
-  if (!target_ || !camera) return false;
-  *place = engine::canvases::ToLocal(*GetRect(), camera->WorldToPixel(target_->GetObject().Position()));
+  const auto& board = Orvane_GameMgr::GetInstance().board;
+  if (!target_ || !board) return false;
+  *place = engine::canvases::ToLocal(*GetRect(), board->GameCamera->WorldToPixel(target_->GetObject().Position()));
   return true;
 }

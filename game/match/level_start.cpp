@@ -165,18 +165,18 @@ void Orvane_GameMgr::LoadLevel(bool forceAssist) {
   auto& sound = SoundMgr::GetInstance();
   sound.FadeOutSound(o_SOUND_LOSE);
   if (sound.GetCurrentMusic().empty()) sound.PlayMusicFadeIn(o_SOUND_GAME_BG);
-  if (SceneLight) SceneLight->SetSoftShadows(ShadowsWanted());
+  board->SceneLight->SetSoftShadows(ShadowsWanted());
   ResourceMgr::LoadSnapshot();
   ResourceMgr::LastLevelResult = 0;
   PrefsStore::Raise(cv_Z4K9EnterLevelCountLogin, 1);
 
   UIMgr::GetInstance().OpenView(dz_Game);
-  LayoutBoard(Hud ? Hud->TopHeight() : 0, Hud ? Hud->BottomHeight() : 0);
+  board->LayoutBoard(Hud);
   State = GameState::Prepare;
   ForceAssist = forceAssist;
   ChooseAssist();
   ChoosePadScale();
-  TrackBoardSize(FloorCells());
+  TrackBoardSize(board->FloorCells());
   NoteBoosters();
   FreeRevive = Online(gl_misc_config, "free_revive_lv").GetInt() >= Level;
   TrackLevelEnter();
@@ -237,7 +237,7 @@ void Orvane_GameMgr::ChooseAssist() {
 void Orvane_GameMgr::ChoosePadScale() {
   if (!PrefsStore::HasKey(cv_Z4K9PadItemScale)) {
     PadItemScale = 1;
-    float area = FloorSize.x * FloorSize.y / 63;
+    float area = board->FloorSize.x * board->FloorSize.y / 63;
     int state = AdsWrapper::IsPad() ? Online(gl_grid_area_policy, "state").GetInt() : 0;
     if (state == 1 && area > 1) PadItemScale = area;
     if (state > 1) {

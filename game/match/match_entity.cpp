@@ -89,8 +89,7 @@ void Orvane_MatchEntity::PhysicsStepped() {
 }
 
 bool Orvane_MatchEntity::IsUncovered() const {
-  const engine::Object* camera = Orvane_GameMgr::GetInstance().CameraTransform.Get();
-  float tilt = glm::radians(camera ? camera->LocalAngles().x : 60.0f);
+  float tilt = glm::radians(Orvane_GameMgr::GetInstance().board->CameraTransform->LocalAngles().x);
   glm::vec3 towards{0, std::sin(tilt), -std::cos(tilt)};
   engine::physics::Hit hit =
       engine::physics::Cast(GetObject().Position() + 50.0f * towards, -towards, 100, 0, Orvane_EntityPicker::Layers());

@@ -1,7 +1,6 @@
 // The bar of seven: a picked thing joins its equals, three alike side by side pull together and vanish, the rest close
 // up.
 #include <algorithm>
-#include <cmath>
 
 #include "engine/data/clock.h"
 #include "engine/data/random.h"
@@ -43,7 +42,7 @@ bool Orvane_GameMgr::AddToSlot(Orvane_MatchEntity* entity) {
   auto at = last == SlotEntities.rend() ? SlotEntities.end() : last.base();
   size_t index = static_cast<size_t>(at - SlotEntities.begin());
   SlotEntities.insert(at, entity);
-  entity->GetObject().SetParent(SlotAnchor.Get(), true);
+  entity->GetObject().SetParent(board->SlotAnchor.Get(), true);
   for (size_t i = index + 1; i < SlotEntities.size(); ++i) SlotEntities[i]->ShiftToSlot(kSlotPositions[i]);
   entity->FlyToSlot(kSlotPositions[index]);
   entity->PickOrder = pick_counter_++;
@@ -126,7 +125,7 @@ void Orvane_GameMgr::PlayEliminate(const std::vector<engine::Ref<Orvane_MatchEnt
     PlayComboSound();
     PlatformMgr::Vibrate();
     if (auto burst = ParticleMgr::GetInstance().PlayAtPos(object->Position(), m_EFFECT_ENTITY_ELIMINATE, 1)) {
-      if (CameraTransform) burst->GetRoot()->SetRotation(CameraTransform->Rotation());
+      if (board) burst->GetRoot()->SetRotation(board->CameraTransform->Rotation());
       burst->GetRoot()->SetLocalScale(1 + 0.07f * static_cast<float>(combo_index_));
     }
     engine::Sequence pop;
@@ -159,7 +158,7 @@ glm::vec3 Orvane_GameMgr::GetSlotPosition(int index) {
 }
 
 glm::vec3 Orvane_GameMgr::GetSlotWorldPosition(int index) const {
-  return SlotAnchor ? SlotAnchor->ToWorld(GetSlotPosition(index)) : glm::vec3(0);
+  return board->SlotAnchor->ToWorld(GetSlotPosition(index));
 }
 
 // Each gets a share of the floor's cells for itself, and lands there from above the heap.
@@ -170,14 +169,14 @@ void Orvane_GameMgr::ReturnEntitiesToFloor(bool reslot, std::vector<Orvane_Match
   for (Orvane_MatchEntity* entity : entities) ChangeGoal(std::string(entity->Id), 1);
   float top = 0;
   for (Orvane_MatchEntity* entity : FloorEntities) top = std::max(top, entity->GetObject().LocalPosition().y);
-  int depth = FloorCells().y, width = std::max(1, FloorCells().x);
+  int depth = board->FloorCells().y, width = std::max(1, board->FloorCells().x);
   int cells = std::max(1, width * depth / std::max(1, static_cast<int>(entities.size())));
 
   for (int i = 0; i < static_cast<int>(entities.size()); ++i) {
     Orvane_MatchEntity* entity = entities[static_cast<size_t>(i)];
     std::erase(SlotEntities, entity);
     FloorEntities.push_back(entity);
-    entity->GetObject().SetParent(EntityRoot.Get(), true);
+    entity->GetObject().SetParent(board->EntityRoot.Get(), true);
     int cell = engine::TheRandom().Int(cells * i, cells * (i + 1) - 1);
     glm::vec3 place(static_cast<float>(cell % width) - static_cast<float>(width) / 2 + 0.5f, top + 1,
                     static_cast<float>(cell / width) - static_cast<float>(depth) / 2 + 0.5f);
@@ -185,21 +184,4 @@ void Orvane_GameMgr::ReturnEntitiesToFloor(bool reslot, std::vector<Orvane_Match
   }
   if (!reslot) return;
   for (Orvane_MatchEntity* entity : std::vector(SlotEntities)) RealignSlotEntity(*entity);
-}
-
-void Orvane_GameMgr::SetSlotWarning(bool show) {
-  if (warning_shown_ == show || !SlotWarning) return;
-  warning_shown_ = show;
-  warning_.Kill();
-  // Out of the bar it is drawn nearer to the eye, in the same place: the heap reaches down to the bar and would hide
-  // it.
-  constexpr float kOut = 0.76f, kAboveTheHeap = 4;
-  auto lift = [this] {
-    float out = SlotWarning->LocalPosition().z / kOut;
-    SlotWarning->Get<engine::MeshRenderer>()->SetPictureOffset(-CameraTransform->Forward() * kAboveTheHeap *
-                                                               std::pow(out, 4.0f));
-  };
-  warning_ = engine::MoveLocal(SlotWarning.Get(), {0, 0, show ? kOut : 0}, 0.5)
-                 .SetEase(show ? Ease::kOutSine : Ease::kInSine)
-                 .OnUpdate(lift);
 }

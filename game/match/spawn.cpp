@@ -49,8 +49,8 @@ void Orvane_GameMgr::DestroyEntities() {
   // The lists first: the motions that end with a thing look at them.
   FloorEntities.clear();
   SlotEntities.clear();
-  for (engine::Object* place : {EntityRoot.Get(), SlotAnchor.Get()}) {
-    if (!place) continue;
+  if (!board) return;
+  for (const auto& place : {board->EntityRoot, board->SlotAnchor}) {
     for (auto* entity : place->GetAllBelow<Orvane_MatchEntity>()) {  // also what was struck or just vanishes
       entity->GetObject().SetActive(false);                          // not in the next picture beside the new ones
       entity->GetObject().Destroy();
@@ -88,7 +88,7 @@ int Orvane_GameMgr::ScaledCount(int count) const {
 
 Orvane_MatchEntity* Orvane_GameMgr::MakeEntity(const Orvane_MatchEntityData& data) {
   const ObjectTemplate* made_from = data.Id.empty() ? nullptr : Orvane_ResMgr::GetInstance().GetEntityTemplate(data.Id);
-  engine::Object* object = made_from ? made_from->Make(EntityRoot.Get()) : nullptr;
+  engine::Object* object = made_from ? made_from->Make(board->EntityRoot.Get()) : nullptr;
   if (!object) {
     engine::Complain("a level wants the toy \"" + data.Id + "\": it is missing or damaged, and left out");
     return nullptr;
@@ -156,7 +156,7 @@ void Orvane_GameMgr::ScatterEntities() {
 
 // A ball of things above the middle, the first of the list on top.
 void Orvane_GameMgr::DropInPile() {
-  float radius = (std::min(FloorSize.x, FloorSize.y) - 1) * 0.6f * 0.5f;
+  float radius = (std::min(board->FloorSize.x, board->FloorSize.y) - 1) * 0.6f * 0.5f;
   std::vector<glm::vec3> places;
   for (Orvane_MatchEntity* entity : FloorEntities) {
     glm::vec3 v = CommonUtil::RandomVector3(-1, 1);
@@ -171,7 +171,7 @@ void Orvane_GameMgr::DropInPile() {
 
 // Layers of a grid that grow from top to bottom until they fill the floor; the first of the list lie highest.
 void Orvane_GameMgr::DropInLayers() {
-  int a = FloorCells().y, b = FloorCells().x, count = static_cast<int>(FloorEntities.size());
+  int a = board->FloorCells().y, b = board->FloorCells().x, count = static_cast<int>(FloorEntities.size());
   if (a <= 0 || b <= 0) return;
   int c = a < b ? 5 : a - b + 5, d = a < b ? b - a + 5 : 5;
   auto rows = [&](int k) { return std::min(a, c + k); };

@@ -31,7 +31,7 @@ std::optional<glm::vec2> FindToy() {
     if (worth > best_worth) best = entity, best_worth = worth;
   }
   if (!best) return {};
-  return game.GameCamera->WorldToPixel(best->GetObject().Position());
+  return game.board->GameCamera->WorldToPixel(best->GetObject().Position());
 }
 
 }  // namespace

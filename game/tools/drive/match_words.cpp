@@ -59,7 +59,7 @@ bool FindPoint(const Orvane_MatchEntity& entity, glm::vec2* pixel) {
   static constexpr glm::vec2 around[] = {{0, 0},      {0.25f, 0},   {-0.25f, 0},  {0, 0.25f},
                                          {0, -0.25f}, {0.3f, 0.3f}, {-0.3f, 0.3f}};
   float unit = 100 * engine::canvases::PixelsPerUnit();
-  glm::vec2 middle = Game().GameCamera->WorldToPixel(entity.GetObject().Position());
+  glm::vec2 middle = Game().board->GameCamera->WorldToPixel(entity.GetObject().Position());
   for (glm::vec2 off : around) {
     *pixel = middle + off * unit;
     if (Orvane_EntityPicker::GetInstance().FindEntityAt(*pixel) == &entity) return true;
@@ -161,7 +161,7 @@ void AddMatchWords() {
   AddCondition("state", [](const Words& w) { return w.at(0) == NameOf(Game().State); });
   AddCondition("bar", [](const Words& w) { return Compare(std::to_string(Game().GetSlotCount()), w.at(0), w.at(1)); });
   AddCondition("inside", [](const Words&) {  // everything lies between the walls
-    glm::vec2 half = Game().FloorSize / 2.0f + 0.1f;
+    glm::vec2 half = Game().board->FloorSize / 2.0f + 0.1f;
     return std::all_of(Game().FloorEntities.begin(), Game().FloorEntities.end(), [&](const auto* entity) {
       glm::vec3 p = entity->GetObject().LocalPosition();
       return std::abs(p.x) < half.x && std::abs(p.z) < half.y && p.y > 0;

@@ -132,7 +132,7 @@ void OpenScene(float half_height, std::shared_ptr<engine::Texture> picture) {
   SetLightRotation(glm::mod(scene.light_before - glm::vec3(kSlant, 0, 0), 360.0f));
 
   engine::Ref<Object> anchor, warning;
-  scene.bar = Orvane_GameMgr::GetInstance().CreateSlotBar(&anchor, &warning);
+  scene.bar = Board::CreateSlotBar(&anchor, &warning);
   warning->SetActive(false);
   glm::vec3 point = anchor->ToWorld(Orvane_GameMgr::GetSlotPosition(0));  // where the toy hangs
   scene.bar->SetParent(scene.root.Get(), false);

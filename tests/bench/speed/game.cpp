@@ -96,7 +96,7 @@ bool PickAny() {
   for (int tries = 0; tries < 50 && !game.FloorEntities.empty(); ++tries) {
     Orvane_MatchEntity* entity =
         game.FloorEntities[static_cast<size_t>(dice.Int(0, static_cast<int>(game.FloorEntities.size())))];
-    glm::vec2 pixel = game.GameCamera->WorldToPixel(entity->GetObject().Position());
+    glm::vec2 pixel = game.board->GameCamera->WorldToPixel(entity->GetObject().Position());
     if (Orvane_EntityPicker::GetInstance().FindEntityAt(pixel) != entity) continue;
     engine::input::PostTouch(0, engine::input::TouchPhase::kBegan, pixel);
     PlayFrame();

@@ -88,17 +88,17 @@ TEST_F(Plugs, TheFirstBannerOnOfferLiftsTheLevelsStart) {
 TEST_F(Plugs, OffersStandUnderARevive) {
   ReviveCards() = {AddCard, AddCard, AddCard};
   Orvane_GameMgr& game = Orvane_GameMgr::GetInstance();
-  game.EnterLose(true);
-  views.OpenView(dz_SlotFull);
+  game.EnterLose(false);
+  views.OpenView(dz_TimeUp);
   PlaySeconds(1);
-  auto* cards = views.GetView(dz_SlotFull)->GetObject().GetAllBelow<Orvane_UIHorizonScrollWidget>().front();
+  auto* cards = views.GetView(dz_TimeUp)->GetObject().GetAllBelow<Orvane_UIHorizonScrollWidget>().front();
   EXPECT_EQ(cards->Count(), MostReviveCards);
-  EXPECT_EQ(Card::scene, fo_BottomBannerSlotFull);
-  EXPECT_GT(HeightOf(dz_SlotFull), 100);
+  EXPECT_EQ(Card::scene, fo_BottomBannerTimeUp);
+  EXPECT_GT(HeightOf(dz_TimeUp), 100);
 
   ZEventSystem::Dispatch(bw_OnPaySuccess, {fp_WeekendGift});
   EXPECT_FALSE(cards->GetObject().Active());
-  EXPECT_FLOAT_EQ(HeightOf(dz_SlotFull), 0);
+  EXPECT_FLOAT_EQ(HeightOf(dz_TimeUp), 0);
   EXPECT_EQ(game.State, GameState::Lose);
 
   // The pass revives, and the next revive costs no more for it.
@@ -107,7 +107,7 @@ TEST_F(Plugs, OffersStandUnderARevive) {
   EXPECT_EQ(game.State, GameState::Play);
   EXPECT_EQ(game.GetRevivePrice(), price);
   PlaySeconds(0.5);
-  EXPECT_FALSE(views.IsUIOpen(dz_SlotFull));
+  EXPECT_FALSE(views.IsUIOpen(dz_TimeUp));
 }
 
 }  // namespace

@@ -73,11 +73,11 @@ class Level : public testing::Test {
     return ids;
   }
   size_t ThingsAlive() {
-    return game.EntityRoot->GetAllBelow<Orvane_MatchEntity>().size() +
-           game.SlotAnchor->GetAllBelow<Orvane_MatchEntity>().size();
+    return game.board->EntityRoot->GetAllBelow<Orvane_MatchEntity>().size() +
+           game.board->SlotAnchor->GetAllBelow<Orvane_MatchEntity>().size();
   }
   bool AllOnTheFloor() {
-    glm::vec2 half = game.FloorSize / 2.0f + 0.1f;
+    glm::vec2 half = game.board->FloorSize / 2.0f + 0.1f;
     return std::all_of(game.FloorEntities.begin(), game.FloorEntities.end(), [&](Orvane_MatchEntity* entity) {
       glm::vec3 p = entity->GetObject().LocalPosition();
       return entity->PhysicsActive() && std::abs(p.x) < half.x && std::abs(p.z) < half.y && p.y > 0 && p.y < 3;
