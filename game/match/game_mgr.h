@@ -25,44 +25,52 @@
 
 struct FpsRecord;
 
-class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable {
- public:
-  static constexpr int kSlots = 7;
-
-  // --- The level as it stands; views read it, and write which boosters a video brought -------------------------------
+// How a level stands. Each time one is loaded it begins with a new one.
+struct LevelRun {
   GameState State = GameState::Prepare;
-  std::optional<Orvane_LevelData> LevelData;
-  int& Level = ResourceMgr::Playing.Level;
-  GameMode& Mode = ResourceMgr::Playing.Mode;  // of the last level; none before the first
-  ::Difficulty Difficulty = fl_Normal;
-  int LevelMode = 0, LevelVariant = 0;
-  bool HasVariants = false, VariantMissing = false;
   bool IsVictory = false, LostBySlotFull = false;
   int Stars = 0;
   float TimeLeft = 0, TimeUsed = 0, FreezeLeft = 0;
   int VideoReviveCount = 0, CoinReviveCount = 0, RevivePopCount = 0, ReviveCount = 0, FreeRevive = 0;
-  bool UsedPreProp1 = false, UsedPreProp2 = false, DoubleCollect = false;
-  std::vector<ResKind> PreProps, FreeProps, AdProps;
-  bool HasAdStartFlag = false;  // set by the views that offer an ad before a level
-  bool LifeSpent = false;
-  int LivesAtStart = 0, Assist = 0;
-  bool ForceAssist = false, EditorMode = false, NewDrop = false;
+  bool UsedPreProp1 = false, UsedPreProp2 = false;
+  std::vector<ResKind> FreeProps, AdProps;
+  int Assist = 0;
+  bool ForceAssist = false;
   float ItemsScale = 1, PadItemScale = 1;
   std::vector<Orvane_CollectEntityData> Collected;
   std::vector<Orvane_LevelEntityInfo> Goals;
   GuideKind Guide = ez_None;
   bool GuideRunning = false;
-  bool CanPause() const { return !GuideRunning && State != GameState::End; }
   std::string GuideEntityId;
+};
+
+class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable, public LevelRun {
+ public:
+  static constexpr int kSlots = 7;
+
+  // --- Which level it is, and what it cost ---------------------------------------------------------------------------
+  std::optional<Orvane_LevelData> LevelData;
+  int& Level = ResourceMgr::Playing.Level;
+  GameMode& Mode = ResourceMgr::Playing.Mode;  // of the last level; none before the first
+  ::Difficulty Difficulty = fl_Normal;
+  int LevelMode = 0, LevelVariant = 0;
+  bool HasVariants = false, VariantMissing = false, DoubleCollect = false;
+  std::vector<ResKind> PreProps;
+  bool HasAdStartFlag = false;  // set by the views that offer an ad before a level
+  bool LifeSpent = false;
+  int LivesAtStart = 0;
+
+  // --- Where it is played --------------------------------------------------------------------------------------------
+  bool EditorMode = false, NewDrop = false;
+  std::optional<Board> board;                                    // from EnterGame to LeaveGame
   std::vector<Orvane_MatchEntity*> FloorEntities, SlotEntities;  // as they were made; left to right
   IGameHud* Hud = nullptr;
-
-  std::optional<Board> board;  // from EnterGame to LeaveGame
 
   void EnterGame(bool editor);
   void LeaveGame();
   void Tick() override;
   bool Paused() const { return pauses_ > 0; }
+  bool CanPause() const { return !GuideRunning && State != GameState::End; }
 
   void FitToEditorView();
   void RefitBoard();
@@ -145,7 +153,6 @@ class Orvane_GameMgr final : public Singleton<Orvane_GameMgr>, public ITickable 
   void Begin(bool inGame);
   bool SpendEntryCosts(const std::vector<ResKind>& preProps);
   void NoteBoosters();
-  void ResetCounts();
   void ChooseAssist();
   void ChoosePadScale();
   int GetCollectEntityCount() const;

@@ -172,8 +172,8 @@ void Orvane_GameMgr::LoadLevel(bool forceAssist) {
 
   UIMgr::GetInstance().OpenView(dz_Game);
   board->LayoutBoard(Hud);
-  State = GameState::Prepare;
-  ForceAssist = forceAssist;
+  EndFreeze();
+  LevelRun::operator=({.TimeLeft = static_cast<float>(LevelData->Duration), .ForceAssist = forceAssist});
   ChooseAssist();
   ChoosePadScale();
   TrackBoardSize(board->FloorCells());
@@ -185,9 +185,9 @@ void Orvane_GameMgr::LoadLevel(bool forceAssist) {
   PrefsStore::SetBool(cv_Z4K9IsInGame, true);
   PrefsStore::SetInt(cv_Z4K9GameType, Mode);
 
-  Goals.clear();
   BuildEntities(&*LevelData, Assist, GetCollectEntityCount(), &Goals);
-  ResetCounts();
+  HiddenToy toy = ToyOfEvents();
+  if (toy.carried > 0) Collected.push_back({toy.id, toy.carried});
   ZEventSystem::Dispatch(bw_OnGameCollectEntity);
   TickDispatcher::GetInstance().Add(this, 2);
   ZEventSystem::Dispatch(bw_OnStartGame);
@@ -202,28 +202,14 @@ void Orvane_GameMgr::NoteBoosters() {
   auto chosen = [this](ResKind prop) { return std::find(PreProps.begin(), PreProps.end(), prop) != PreProps.end(); };
   UsedPreProp1 = chosen(fr_PreProp1);
   UsedPreProp2 = chosen(fr_PreProp2);
-  FreeProps.clear();
   for (ResKind prop : ObjectUtil::kProps) {
     if (HasFreeUse(prop)) FreeProps.push_back(prop);
   }
 }
 
-void Orvane_GameMgr::ResetCounts() {
-  TimeLeft = static_cast<float>(LevelData->Duration);
-  EndFreeze();
-  TimeUsed = 0;
-  Stars = VideoReviveCount = CoinReviveCount = RevivePopCount = ReviveCount = 0;
-  IsVictory = false;
-  Collected.clear();
-  HiddenToy toy = ToyOfEvents();
-  if (toy.carried > 0) Collected.push_back({toy.id, toy.carried});
-}
-
 // Help after failures, and more or fewer things where a level has no variants of its own.
 void Orvane_GameMgr::ChooseAssist() {
   const Orvane_LevelData& data = *LevelData;
-  Assist = 0;
-  ItemsScale = 1;
   if (ForceAssist) {
     Assist = data.Assist;
     return;
@@ -236,7 +222,6 @@ void Orvane_GameMgr::ChooseAssist() {
 // A tablet's larger floor takes more things. Measured once for each player, at his first level.
 void Orvane_GameMgr::ChoosePadScale() {
   if (!PrefsStore::HasKey(cv_Z4K9PadItemScale)) {
-    PadItemScale = 1;
     float area = board->FloorSize.x * board->FloorSize.y / 63;
     int state = AdsWrapper::IsPad() ? Online(gl_grid_area_policy, "state").GetInt() : 0;
     if (state == 1 && area > 1) PadItemScale = area;

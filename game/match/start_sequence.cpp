@@ -34,15 +34,10 @@ constexpr int kStillSteps = 10;  // physics steps in a row: a heap that has only
 }  // namespace
 
 void Orvane_GameMgr::SelectLevelGuide() {
-  Guide = ez_None;
-  GuideEntityId.clear();  // also of a guide that was left in its middle
   for (const Lesson& lesson : kLessons) {
     if (lesson.level == LevelData->LevelID) Guide = lesson.guide;
   }
-  if (Guide == ez_None) {
-    GuideRunning = false;
-    return;
-  }
+  if (Guide == ez_None) return;
   if (Guide == ez_BaseGuide && !LevelData->Targets.empty()) GuideEntityId = LevelData->Targets.front().Id;
   GuideRunning = true;
   RunInLevel(RunLevelGuide());
@@ -117,7 +112,6 @@ engine::Task Orvane_GameMgr::RunLevelStart() {
   Orvane_EntityPicker::GetInstance().Init();
   while (GuideRunning) co_await engine::NextFrame{};
 
-  AdProps.clear();
   if (PlatformMgr::HasVideoEntry(bpj_prop_ad)) {
     UIMgr::GetInstance().OpenView(dz_PropAd);
     co_await CommonUtil::WaitViewClosed(dz_PropAd);
