@@ -103,11 +103,10 @@ void Board::LayoutBoard(const IGameHud* hud) {
   float middle = BoardScale * ((bottom - top) / 2) / kUnit;
   FloorSize = {canvas.x / kUnit - kMargins.left - kMargins.right,
                depth - kBarDepth * BoardScale - kMargins.far - kMargins.near};
-  FloorCenter = {(kMargins.left - kMargins.right) / 2, 0, middle + 0.525f + (kMargins.near - kMargins.far) / 2};
-  EntityRoot->SetLocalPosition(FloorCenter);
+  EntityRoot->SetLocalPosition(
+      {(kMargins.left - kMargins.right) / 2, 0, middle + 0.525f + (kMargins.near - kMargins.far) / 2});
   PlaceWalls();
-  SlotBarPos = {0, middle - depth / 2 + 0.525f * BoardScale};
-  SlotBar->SetLocalPosition({SlotBarPos.x, 0.01f, SlotBarPos.y});
+  SlotBar->SetLocalPosition({0, 0.01f, middle - depth / 2 + 0.525f * BoardScale});
   ZEventSystem::Dispatch(bw_OnCreateGridAndSlotOver);
 }
 
@@ -124,7 +123,7 @@ void Board::PlaceWalls() {
                 {{kThick, 50, all_d}, {(w + kThick) / 2, 25, 0}}};
   for (size_t i = 0; i < walls_.size(); ++i) {
     walls_[i]->SetLocalScale(places[i].scale);
-    walls_[i]->SetLocalPosition(FloorCenter + places[i].offset);
+    walls_[i]->SetLocalPosition(EntityRoot->LocalPosition() + places[i].offset);
   }
 }
 

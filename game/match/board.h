@@ -23,8 +23,7 @@ class Board {
   engine::Ref<engine::Camera> GameCamera;
   engine::Ref<engine::Light> SceneLight;
   engine::Ref<engine::Object> EntityRoot, SlotAnchor;  // of the things on the floor, and of those in the bar
-  glm::vec2 FloorSize{0}, SlotBarPos{0};
-  glm::vec3 FloorCenter{0};
+  glm::vec2 FloorSize{0};
   glm::ivec2 FloorCells() const;  // whole ones, a unit wide
 
   void SetSlotWarning(bool show);

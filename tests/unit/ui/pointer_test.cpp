@@ -32,6 +32,14 @@ struct PointerTest : UiTest {
     listener.drags = drags;
     return listener;
   }
+  ScrollView& ListOnAPage() {  // which hears drags
+    Object& page = Box("page", nullptr, {0, 0}, {700, 1200}).GetObject();
+    Listen(page, true);
+    Object& list = Box("list", &page, {0, 0}, {400, 800}).GetObject();
+    ScrollView& scroll = list.Add<ScrollView>();
+    scroll.SetContent(Box("rows", &list, {0, 0}, {400, 2000}).GetRect());
+    return scroll;
+  }
   std::string Said() { return std::exchange(said, ""); }
   std::string said;
 };
@@ -142,12 +150,8 @@ TEST_F(PointerTest, ADragThatAnotherTakesEndsThePressWithoutAClick) {
 
 // A list on a page: up and down, or aslant, moves the list, sideways the page.
 TEST_F(PointerTest, ADragGoesToWhoMovesItsWay) {
-  Object& page = Box("page", nullptr, {0, 0}, {700, 1200}).GetObject();
-  Listen(page, true);
-  Object& list = Box("list", &page, {0, 0}, {400, 800}).GetObject();
-  ScrollView& scroll = list.Add<ScrollView>();
-  scroll.SetContent(Box("rows", &list, {0, 0}, {400, 2000}).GetRect());
-  Listen(list);
+  ScrollView& scroll = ListOnAPage();
+  Listen(scroll.GetObject());
   Drag({0, 0}, {40, 5});
   EXPECT_EQ(Said(), "list.down list.up page.begin page.end ");
   glm::vec2 before = scroll.Position();
@@ -161,11 +165,7 @@ TEST_F(PointerTest, ADragGoesToWhoMovesItsWay) {
 
 // The first bit of the way is no more than a guess.
 TEST_F(PointerTest, AFingerMayStillTurnAtItsBeginning) {
-  Object& page = Box("page", nullptr, {0, 0}, {700, 1200}).GetObject();
-  Listen(page, true);
-  Object& list = Box("list", &page, {0, 0}, {400, 800}).GetObject();
-  ScrollView& scroll = list.Add<ScrollView>();
-  scroll.SetContent(Box("rows", &list, {0, 0}, {400, 2000}).GetRect());
+  ScrollView& scroll = ListOnAPage();
   auto draw = [&](std::initializer_list<glm::vec2> way) {
     Touch(input::TouchPhase::kBegan, {0, 0});
     for (glm::vec2 place : way) Touch(input::TouchPhase::kMoved, place);
