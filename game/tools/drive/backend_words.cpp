@@ -29,11 +29,16 @@ std::string CountOf(int kind, const RankField& row) {
   return std::to_string(row.Data.*Backend().GetGroupProfile(kind).count);
 }
 
-// For the three days from today's midnight.
+// Races last for the three days from today's midnight.
+constexpr std::chrono::days kRace(3);
+DateTime Midnight() {
+  const DateTime now{engine::TheClock().UtcTicks(), DateTime::Kind::kUtc};
+  return now - now.TimeOfDay();
+}
+
 engine::Task JoinGroup(const Words& words) {
   const int kind = Kind(words.at(1)), level = words.size() > 2 ? static_cast<int>(Number(words[2])) : 0;
-  const DateTime now{engine::TheClock().UtcTicks(), DateTime::Kind::kUtc}, start = now - now.TimeOfDay();
-  return Backend().JoinGroup(kind, start, start + std::chrono::days(3), true, level, {}, true,
+  return Backend().JoinGroup(kind, Midnight(), Midnight() + kRace, true, level, {}, true,
                              Backend().GetGroupProfile(kind).fields());
 }
 
@@ -82,6 +87,8 @@ std::map<std::string, Operation> operations = {
     {"ValidateTime",
      [](const Words&) { return Backend().ValidateTime(true, [](bool valid) { answer = valid ? "true" : "false"; }); }},
     {"JoinGroup", JoinGroup},
+    {"AddFakeDataOfGroup",
+     [](const Words& w) { return Backend().AddFakeDataOfGroup(Kind(w.at(1)), Midnight(), Midnight() + kRace, 0); }},
     {"QueryGroupMember", [](const Words& w) { return Backend().QueryGroupMember(Kind(w.at(1))); }},
     {"SaveGroupData",
      [](const Words& w) {

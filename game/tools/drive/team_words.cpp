@@ -150,6 +150,8 @@ const std::pair<const char*, Operation> kOperations[] = {
     {"JoinTeam", [](const Words& w) { return Backend().JoinTeam(TeamNamed(w.at(1)), true); }},
     {"LeaveTeam", [](const Words&) { return Backend().LeaveTeam(true); }},
     {"KickTeamMember", [](const Words&) { return Backend().KickTeamMember(Mate(), true); }},
+    {"AddTeamAdmin", [](const Words&) { return Backend().AddTeamAdmin(Mate(), true); }},
+    {"RemoveTeamAdmin", [](const Words&) { return Backend().RemoveTeamAdmin(Mate(), true); }},
     {"QueryUserTeamData", [](const Words&) { return Backend().QueryUserTeamData(true); }},
     {"QueryTeamMsg", [](const Words& w) { return Backend().QueryTeamMsg(w.size() > 1, true); }},
     {"TeamChat", [](const Words& w) { return Backend().TeamChat(w.at(1), true); }},
