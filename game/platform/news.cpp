@@ -2,6 +2,7 @@
 #include "engine/data/words.h"
 #include "game/core/event_system.h"
 #include "game/core/log.h"
+#include "game/core/prefs_store.h"
 #include "game/core/tick.h"
 #include "game/platform/ads_wrapper.h"
 #include "game/platform/interstitials.h"
@@ -23,14 +24,27 @@ void OnUnread(int count) {
   ZEventSystem::Dispatch(bw_RefreshAIHelpCount);
 }
 
+// What an ad earned, in dollars.
+void CountIncome(PrefKey kind, const std::string& amount) {
+  const float dollars = engine::ReadNumber<float>(amount).value_or(0);
+  if (!(dollars > 0)) return;
+  for (PrefKey key : {kind, cv_Z4K9TotalAdAmount}) PrefsStore::SetFloat(key, PrefsStore::GetFloat(key) + dollars);
+}
+
 void Hear(publisher::Call& news) {
   const std::string& what = news.operation;
   auto& details = news.details;
   Order order{details["receipt"], details["product"], details["node"], details["scene"]};
   if (what == "VideoStart") return OnVideoStart(details["network"]);
-  if (what == "VideoEnd") return OnVideoEnd(details["complete"] == "1");
+  if (what == "VideoEnd") {
+    if (OnVideoEnd(details["complete"] == "1")) CountIncome(cv_Z4K9VideoAdAmount, details["amount"]);
+    return;
+  }
   if (what == "InterstitialStart") return OnInterstitialStart();
-  if (what == "InterstitialEnd") return OnInterstitialEnd();
+  if (what == "InterstitialEnd") {
+    CountIncome(cv_Z4K9InterstitialAdAmount, details["amount"]);
+    return OnInterstitialEnd();
+  }
   if (what == "AdTap") return OnAdTap();
   if (what == "Paid") return Deliver(order);
   if (what == "Refused") return Refuse(order);

@@ -62,9 +62,13 @@ void ExpectVideo(AdPlacement placement) {
 
 // --- What became of a video ------------------------------------------------------------------------------------------
 
-void OnVideoEnd(bool complete) {
-  if (!std::exchange(video_asked, false)) return GameLog::Log("A video ended that nobody waits for");
+bool OnVideoEnd(bool complete) {
+  if (!std::exchange(video_asked, false)) {
+    GameLog::Log("A video ended that nobody waits for");
+    return false;
+  }
   complete ? OnVideoFinished() : OnVideoFailed();
+  return true;
 }
 
 void OnVideoStart(const std::string& network) {

@@ -25,7 +25,7 @@ void ExpectVideo(AdPlacement placement);  // one was asked for; None, when no pl
 
 // The publisher's news.
 void OnVideoStart(const std::string& network);
-void OnVideoEnd(bool complete);
+bool OnVideoEnd(bool complete);  // false for one that nobody waits for
 void OnVideoFinished();
 void OnVideoFailed();
 void TrackAdEnd(bool complete);

@@ -25,8 +25,8 @@ int AskNumber(const std::string& operation, const std::string& argument = {});
 void Tell(const std::string& operation, Details details = {});
 
 // What happened since the last call, in order. Once a frame.
-//   VideoStart network=admob · VideoEnd complete=1
-//   InterstitialStart, InterstitialEnd page=n_lvComplete · AdTap
+//   VideoStart network=admob · VideoEnd complete=1 [amount=0.02, what it earned in dollars]
+//   InterstitialStart, InterstitialEnd page=n_lvComplete [amount=…] · AdTap
 //   Paid receipt=… product=BuyCoin1 [scene=Main], or node=ps_piggyBank in place of the product
 //   Refused product=BuyCoin1, or node=…
 //   Unread count=2       messages of the support chat
