@@ -4,12 +4,14 @@
 #include <filesystem>
 #include <nlohmann/json.hpp>
 #include <set>
+#include <sstream>
 #include <stdexcept>
 
 #include "assetkit/data/levels.h"
 #include "assetkit/files.h"
 #include "engine/data/settings.h"
 #include "game/core/asset_cipher.h"
+#include "game/core/binary_reader.h"
 
 namespace data {
 namespace {
@@ -24,6 +26,7 @@ struct Kind {
 constexpr Kind kKinds[] = {
     {"levels", "Levels_1", true},
     {"parameters", "OnlineParam", true},
+    {"configs", "Configs", true},
     {"lists", "", false},
 };
 
@@ -38,9 +41,24 @@ std::string CheckJson(const std::string& file, const std::string& text) {
   }
 }
 
+// The number of lines, then each after its length.
+std::string Pack(const std::string& text) {
+  std::vector<std::string> lines;
+  std::istringstream in(text);
+  for (std::string line; std::getline(in, line);) {
+    if (!line.empty()) lines.push_back(line);
+  }
+  BinaryReaderEx packed;
+  packed.InitWrite(sizeof(int32_t) + text.size() + lines.size() * sizeof(uint16_t));
+  packed.WriteInt(static_cast<int32_t>(lines.size()));
+  for (const std::string& line : lines) packed.WriteString(line);
+  return packed.ToArray();
+}
+
 fs::path Build(bool enciphered, const fs::path& file, const fs::path& folder) {
   std::string name = file.stem().string(), text = ReadText(file.string());
   if (file.extension() == ".json") text = CheckJson(file.string(), text);
+  if (name.ends_with("_bin")) text = Pack(text);
   if (enciphered) {
     auto bytes = AssetCipher::Encrypt(text, name);
     if (!bytes)

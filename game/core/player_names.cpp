@@ -1,13 +1,13 @@
 #include "game/core/player_names.h"
 
 #include <algorithm>
-#include <cstdint>
 #include <iterator>
 #include <optional>
 #include <utility>
 
 #include "engine/data/random.h"
 #include "engine/data/utf8.h"
+#include "game/core/binary_reader.h"
 #include "game/core/log.h"
 #include "game/core/prefs_store.h"
 #include "game/core/text_assets.h"
@@ -52,6 +52,30 @@ std::string NameOrMadeUp(const std::string& name, const std::string& user_digest
 }
 
 }  // namespace PlayerNameGenerator
+
+RandomNameTable::RandomNameTable() {
+  if (auto packed = CommonUtil::LoadTextAsset("random_name_bin")) {
+    SetNames(*packed);
+  } else {
+    GameLog::LogError("随机名称文件 random_name_bin 读取错误，严重错误！");
+  }
+}
+
+void RandomNameTable::SetNames(std::string_view packed) {
+  names_.clear();
+  BinaryReaderEx reader;
+  reader.InitRead(packed);
+  int32_t count = 0;
+  reader.ReadInt(&count);
+  for (std::string name; count > 0 && reader.ReadString(&name); --count) names_.push_back(name);
+}
+
+std::string RandomNameTable::GetNameAt(uint64_t index) const {
+  return names_.empty() ? "" : names_[index % names_.size()];
+}
+std::string RandomNameTable::GetRandomName() const {
+  return names_.empty() ? "" : names_[engine::TheRandom().Int(0, static_cast<int>(names_.size()))];
+}
 
 namespace PortraitTable {
 namespace {

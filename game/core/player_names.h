@@ -1,6 +1,7 @@
 // Names and portraits of players, made up where there are none, and words that a name must not hold.
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -18,6 +19,19 @@ std::string GetRankFakeName(const std::string& user_digest);                    
 void AddRankFakeName(const std::string& user_digest, const std::string& name);  // the first 50 are kept, for ever
 
 }  // namespace PlayerNameGenerator
+
+// Prepared names, for whoever wants better ones than "Player_4k2x".
+class RandomNameTable final : public Singleton<RandomNameTable> {
+ public:
+  RandomNameTable();  // reads assets/lists/random_name_bin.txt as built
+
+  void SetNames(std::string_view packed);
+  std::string GetNameAt(uint64_t index) const;  // after the last one the first again; "" when there are none
+  std::string GetRandomName() const;
+
+ private:
+  std::vector<std::string> names_;
+};
 
 namespace PortraitTable {
 

@@ -1,15 +1,18 @@
 #include "game/state/entity_config.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <filesystem>
 #include <map>
 #include <memory>
 #include <nlohmann/json.hpp>
+#include <stdexcept>
 
 #include "engine/data/complain.h"
 #include "engine/data/paths.h"
 #include "engine/data/random.h"
 #include "game/core/asset_cipher.h"
+#include "game/core/format.h"
 #include "game/core/log.h"
 #include "game/core/text_assets.h"
 #include "game/platform/device_info.h"
@@ -163,6 +166,38 @@ bool ParsePlaceholder(std::string_view id, std::string* tag) {
   return IsPlaceholder(id);
 }
 
+// --- Lost levels -----------------------------------------------------------------------------------------------------
+
+namespace {
+
+std::unique_ptr<std::vector<Orvane_FailConfig>> the_fails;
+
+const std::vector<Orvane_FailConfig>& GetFails() {
+  if (the_fails) return *the_fails;
+  the_fails = std::make_unique<std::vector<Orvane_FailConfig>>();
+  ReadConfig("Level_Fail", [](const Json& json) {
+    the_fails->clear();
+    ReadEach("Level_Fail", json.at("Cfgs"), [](const Json& entry) {
+      the_fails->push_back({entry.at("Fail"), entry.at("Kinds"), entry.at("SumMin"), entry.at("SumMax"),
+                            entry.at("AvgMin"), entry.at("AvgMax")});
+    });
+  });
+  return *the_fails;
+}
+
+}  // namespace
+
+const Orvane_FailConfig& GetFailConfig(int fail, int kinds) {
+  std::vector<const Orvane_FailConfig*> group;
+  for (const Orvane_FailConfig& config : GetFails()) {
+    if (config.Fail == fail) group.push_back(&config);
+  }
+  if (group.empty()) throw std::out_of_range(FormatText("不存在fail:{0}", {fail}));
+  if (kinds <= 0) return *group[engine::TheRandom().Int(0, static_cast<int>(group.size()))];
+  auto distance = [kinds](const Orvane_FailConfig* config) { return std::abs(config->Kinds - kinds); };
+  return **std::ranges::min_element(group, {}, distance);
+}
+
 // --- How toys lie in a slot ------------------------------------------------------------------------------------------
 
 namespace {
@@ -249,6 +284,7 @@ bool SaveAdjustData() {
 
 void Reload() {
   the_catalogue.reset();
+  the_fails.reset();
   the_adjustments.reset();
 }
 

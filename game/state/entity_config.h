@@ -26,6 +26,12 @@ struct Orvane_AdjustEntityData {
   float PosX = 0, PosY = 0, PosZ = 0, RotX = 0, RotY = 0, RotZ = 0, Scale = 1;
 };
 
+// How full a level may be for a player who has lost so often, if it has so many kinds of toys.
+struct Orvane_FailConfig {
+  int Fail = 0, Kinds = 0, SumMin = 0, SumMax = 0;  // toys in all
+  float AvgMin = 0, AvgMax = 0;                     // of a kind
+};
+
 using AdjustEntityDataList = std::deque<Orvane_AdjustEntityData>;
 
 namespace EntityConfigMgr {
@@ -48,6 +54,9 @@ std::string PickFromRandomPool(const Ids& excluded);
 // Levels may leave a toy open: "?" is any, "!fruit" one with that tag.
 bool IsPlaceholder(std::string_view id);
 bool ParsePlaceholder(std::string_view id, std::string* tag);
+
+// The nearest in kinds, or any with 0 of them. Throws when there is none for so many losses.
+const Orvane_FailConfig& GetFailConfig(int fail, int kinds);
 
 // Null when the toy has no record of its own, unless one is to be made. Valid until the records are read again.
 Orvane_AdjustEntityData* GetAdjustData(std::string_view id, bool create = false);

@@ -50,7 +50,8 @@ const Arrow kArrows[] = {
     {"outside/publisher/", {"outside/publisher/"}, "the publisher knows no game"},
     {"outside/server/", {"outside/server/", "engine/data/"}, "the server shares no code with the game"},
     {"assetkit/",
-     {"assetkit/", "engine/data/", "engine/draw/toy_light.h", "game/core/asset_cipher.h", "game/ids/languages.h"},
+     {"assetkit/", "engine/data/", "engine/draw/toy_light.h", "game/core/asset_cipher.h", "game/core/binary_reader.h",
+      "game/ids/languages.h"},
      "the asset kit is built before the game"},
 };
 const Words kOurs = {"engine/", "game/", "outside/", "assetkit/", "tests/", "ui/"};

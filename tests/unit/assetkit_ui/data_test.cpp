@@ -24,6 +24,7 @@ TEST(Data, TablesAreCheckedEncipheredAndFoundByName) {
   "LevelID": 0, "Duration": 9, "Targets": [{"Id": "!fruit", "Count": 3}]
 })");
   WriteChanged(assets + "/lists/BlackListSym.txt", "one\ntwo\n");
+  WriteChanged(assets + "/lists/names_bin.txt", "Ann\nJosé\n");
   WriteChanged(assets + "/lists/level_config.json", R"({"level_repeat": 1})");
   WriteChanged(root + "/build/toys/Entity.json", R"({"List":[{"id":"a","Type":1,"Tags":["fruit"]}]})");
   BuildData(assets, built);
@@ -32,6 +33,7 @@ TEST(Data, TablesAreCheckedEncipheredAndFoundByName) {
   EXPECT_EQ(AssetCipher::Decrypt(level, "z4k9_1"),
             R"({"LevelID":0,"Duration":9,"Targets":[{"Id":"!fruit","Count":3}]})");
   EXPECT_EQ(ReadText(built + "/BlackListSym"), "one\ntwo\n");
+  EXPECT_EQ(ReadText(built + "/names_bin"), std::string("\2\0\0\0\3\0Ann\5\0José", 16));
   EXPECT_TRUE(fs::exists(built + "/Configs/Entity"));
 
   fs::remove(assets + "/lists/BlackListSym.txt");

@@ -51,6 +51,15 @@ TEST(SystemLanguage, OfTheDevice) {
   for (const auto& [locale, language] : cases) EXPECT_EQ(CommonUtil::LanguageOfLocale(locale), language) << locale;
 }
 
+TEST(RandomNames, GoRoundAndEndWhereTheListIsTorn) {
+  RandomNameTable names;
+  names.SetNames(std::string_view("\3\0\0\0\3\0Ann\3\0Bob\7\0C", 17));
+  EXPECT_EQ(names.GetNameAt(5), "Bob");
+  EXPECT_NE(names.GetRandomName(), "");
+  names.SetNames("");
+  EXPECT_EQ(names.GetNameAt(5), "");
+}
+
 TEST(NameBlacklist, FindsWordsInDisguise) {
   NameBlacklist list;
   list.SetWords("bad,ü*bel\r\n\nплохо");

@@ -51,6 +51,19 @@ TEST_F(EntityConfigTest, PicksAnyEligibleToy) {
   EXPECT_FALSE(ParsePlaceholder("apple", &tag));
 }
 
+TEST_F(EntityConfigTest, LostLevelsAreFoundByTheNearestNumberOfKinds) {
+  EXPECT_THROW(GetFailConfig(3, 5), std::out_of_range);
+  WriteAsset("Configs/Level_Fail", R"({"Cfgs":[
+      {"Fail":3,"Kinds":2,"SumMin":1,"SumMax":2,"AvgMin":0.5,"AvgMax":1},
+      {"Fail":3,"Kinds":4,"SumMin":3,"SumMax":4,"AvgMin":0.5,"AvgMax":1},
+      {"Fail":3,"Kinds":6,"SumMin":5,"SumMax":6,"AvgMin":0.5,"AvgMax":1},
+      {"Fail":4,"Kinds":5,"SumMin":7,"SumMax":8,"AvgMin":0.5,"AvgMax":1}]})");
+  Reload();
+  EXPECT_EQ(GetFailConfig(3, 5).SumMin, 3);
+  EXPECT_EQ(GetFailConfig(3, 99).SumMin, 5);
+  EXPECT_EQ(GetFailConfig(3, 0).Fail, 3);
+}
+
 TEST_F(EntityConfigTest, EditedPlacesWinUntilTheyAreDamaged) {
   EXPECT_EQ(GetAdjustData("a")->Scale, 0.5f);
   EXPECT_EQ(GetAdjustData("b"), nullptr);
