@@ -60,7 +60,10 @@ bool LockHome() {
 
 bool ReadFile(const std::string& path, std::string* text) {
   std::error_code error;
-  if (fs::is_directory(path, error)) return false;
+  if (fs::is_directory(path, error)) {
+    errno = EISDIR;
+    return false;
+  }
   std::ifstream in(path, std::ios::binary);
   if (!in) return false;
   std::ostringstream all;

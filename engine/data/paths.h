@@ -15,8 +15,8 @@ void SetHome(std::string folder);
 // Takes the home for this program, until it ends. False when another has it.
 bool LockHome();
 
-// A whole file; false when it cannot be read or written. Writing replaces the file in one step: a reader sees the old
-// text or the new one, also after a crash.
+// A whole file; false when it cannot be read or written, and errno tells why. Writing replaces the file in one step: a
+// reader sees the old text or the new one, also after a crash.
 bool ReadFile(const std::string& path, std::string* text);
 bool WriteFile(const std::string& path, const std::string& text);
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/data/complain.h"
 #include "engine/ui/pointer.h"
 #include "game/core/event_system.h"
 #include "game/core/localization.h"
+#include "game/core/log.h"
 #include "game/core/looks.h"
 #include "game/core/res_mgr.h"
 #include "game/core/view_flow.h"
@@ -194,7 +194,14 @@ void Orvane_UIShowFuncBubbleNode::Localize() {
 void Orvane_UIShowFuncBubbleNode::Execute() {
   ZEventSystem::Dispatch(bw_OnExcuteBubbleFuncOver);  // it closes first
   CommonUtil::PlayClickSound();
-  if (auto action = param_.action) engine::Guard("the button of a bubble", action);
+  auto action = param_.action;
+  if (!action) return;
+  try {
+    action();
+  } catch (const std::exception& error) {
+    GameLog::LogErrorFormat("Excute act failed, msg:{0}", error.what());
+    throw;  // the touch tells it aloud
+  }
 }
 
 void Orvane_UIShowFuncBubbleView::OnInit() {

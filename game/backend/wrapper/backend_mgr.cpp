@@ -56,6 +56,12 @@ void Orvane_BackendMgr::StartClient() {
   config->requestTimeOutSecond = settings::Int("backend.timeoutSeconds");
   config->InitHttpsProtocol(https);
   FollowLogSwitch();
+  backend_work::Log(
+      "初始化SDK\n是否是测试服:{0}\n服务器地址:{1}:{2}\n应用版本号:{3}\n分配的项目id:{4}\n来源:{5}\ncampaign:{6}\n"
+      "所属国家:{7}\n用户平台:{8}\n用户渠道信息:{9}\n使用语言:{10}\n用户类型:{11}\n资源版本号{12}",
+      chosen > 1, config->hostName, config->port, config->version, config->projectId, config->origin, config->campaign,
+      config->country, config->platformId, config->channelId, config->language, config->userCategory.value_or(""),
+      config->resVersion);
   HaldorSdk::Init(std::move(config));
 }
 

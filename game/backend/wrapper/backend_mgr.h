@@ -21,6 +21,7 @@
 #include "game/core/tick.h"
 #include "game/ids/groups.h"
 
+struct BoardDeed;
 struct JoinGroupParams;
 struct Res_EmailQuery;
 struct Res_GroupInfo;
@@ -247,13 +248,13 @@ class Orvane_BackendMgr final : public UpdatableSingleton<Orvane_BackendMgr> {
   void OnTick() override;
   engine::Task SendGift(std::string id);
   template <class Reply>
-  engine::Task ChangeBoard(const char* operation, std::function<engine::Pending<Reply>()> send, int post,
+  engine::Task ChangeBoard(BoardDeed deed, std::function<engine::Pending<Reply>()> send, int post,
                            std::function<void(int)> over);
   template <class Reply>
-  engine::Task Say(const char* operation, const char* kind, HaldorDefine::TeamMsg line,
+  engine::Task Say(BoardDeed deed, HaldorDefine::TeamMsg line,
                    std::function<engine::Pending<Reply>(const std::string& param)> send, bool showWaiting);
   template <class Reply>
-  engine::Task Deliver(const char* operation, const char* kind, HaldorDefine::TeamMsg line,
+  engine::Task Deliver(BoardDeed deed, HaldorDefine::TeamMsg line,
                        std::function<engine::Pending<Reply>(const std::string& param)> send);
   void MarkOwnDeeds(HaldorDefine::TeamMsg& msg);
   void MergeBoard(const std::string& md5, const std::vector<::TeamMsg>& msgs);

@@ -171,6 +171,21 @@ void WriteClaims(const Claims& claims) {
 
 }  // namespace
 
+// What a player does on the board, and how analytics and the log call it.
+struct BoardDeed {
+  const char* operation;
+  const char* success;
+  const char* kind = nullptr;
+};
+
+namespace {
+
+constexpr BoardDeed kChat{"TeamChat", "社团聊天成功", "text"},
+    kAskForLife{"TeamApplyHelps", "请求社团帮助成功", "life"}, kGiveLife{"TeamGivingLife", "给予社团帮助成功", "help"},
+    kSendGift{"TeamSendWelfareMsg", "发送社团福利成功"}, kClaimGift{"TeamReceiveWelfareMsg", "领取社团福利成功"};
+
+}  // namespace
+
 const std::vector<Message>& Orvane_BackendMgr::GetTeamMsgList() const { return board_; }
 
 bool Orvane_BackendMgr::ClaimMsg(const std::string& id) {
@@ -282,6 +297,9 @@ engine::Task Orvane_BackendMgr::AskBoard(bool sort) {
     co_await reply;
     const int code = CodeOf(reply, "TeamQueryMsg", {kNoTeam});
     success = code == 200;
+    if (success) {
+      Log("查询社团信息成功, msg:{0} isUpdate {1}", reply.Value()->teamMsgMd5.value_or(""), reply.Value()->isUpdate);
+    }
     // An answer from before the player's last deed, or from another team, would undo what he sees.
     const bool current = deeds == deeds_ && joined == team_changes_;
     if (code == kNoTeam && joined == team_changes_) LoseTeam();
@@ -313,8 +331,8 @@ void Orvane_BackendMgr::OnTick() {
 
 // A deed in its turn, and the code that came of it. The answer brings the whole board, but for a life that was given.
 template <class Reply>
-engine::Task Orvane_BackendMgr::ChangeBoard(const char* operation, std::function<engine::Pending<Reply>()> send,
-                                            int post, std::function<void(int)> over) {
+engine::Task Orvane_BackendMgr::ChangeBoard(BoardDeed deed, std::function<engine::Pending<Reply>()> send, int post,
+                                            std::function<void(int)> over) {
   struct UnderWay {
     explicit UnderWay(int* count) : count(count) { ++*count; }
     ~UnderWay() { --*count; }
@@ -330,7 +348,8 @@ engine::Task Orvane_BackendMgr::ChangeBoard(const char* operation, std::function
     if (HasLogin()) reply = send();
     co_await reply;
   }
-  const int code = CodeOf(reply, operation, {kNoTeam});
+  const int code = CodeOf(reply, deed.operation, {kNoTeam});
+  if (code == 200) Log(deed.success);
   if (code == kNoTeam) LoseTeam();
   std::erase_if(board_, [post](const Message& msg) { return post && msg.Post == post; });
   board_md5_.clear();
@@ -344,7 +363,7 @@ engine::Task Orvane_BackendMgr::ChangeBoard(const char* operation, std::function
 
 // A line of the player's own, shown without an id until it has arrived.
 template <class Reply>
-engine::Task Orvane_BackendMgr::Say(const char* operation, const char* kind, Message line,
+engine::Task Orvane_BackendMgr::Say(BoardDeed deed, Message line,
                                     std::function<engine::Pending<Reply>(const std::string& param)> send,
                                     bool showWaiting) {
   line.Post = ++deeds_;
@@ -352,7 +371,7 @@ engine::Task Orvane_BackendMgr::Say(const char* operation, const char* kind, Mes
   line.SenderNickName = PrefsStore::GetString(cv_Z4K9Name);
   line.SendTime = TimeUtil::GetUtcNow();
   line.IsMe = true;
-  engine::Task wait = backend_work::Start(Deliver(operation, kind, std::move(line), std::move(send)), showWaiting);
+  engine::Task wait = backend_work::Start(Deliver(deed, std::move(line), std::move(send)), showWaiting);
   ZEventSystem::Dispatch(bw_OnRefreshTeamMsg, {true});
   ZEventSystem::Dispatch(bw_OnRefreshTeamHint);
   return wait;
@@ -360,7 +379,7 @@ engine::Task Orvane_BackendMgr::Say(const char* operation, const char* kind, Mes
 
 // When no answer came, the board tells whether the line arrived. One that did not goes back to him who wrote it.
 template <class Reply>
-engine::Task Orvane_BackendMgr::Deliver(const char* operation, const char* kind, Message line,
+engine::Task Orvane_BackendMgr::Deliver(BoardDeed deed, Message line,
                                         std::function<engine::Pending<Reply>(const std::string& param)> send) {
   std::set<std::string> older;
   for (const Message& msg : board_) older.insert(msg.Id);
@@ -371,7 +390,7 @@ engine::Task Orvane_BackendMgr::Deliver(const char* operation, const char* kind,
 
   int code = 0;
   co_await ChangeBoard<Reply>(
-      operation, [send, param = json_record::ToJson(line.MsgParam)] { return send(param); }, line.Post,
+      deed, [send, param = json_record::ToJson(line.MsgParam)] { return send(param); }, line.Post,
       [&code](int answer) { code = answer; });
   if (code == 0) co_await AskBoard(false);
   const bool arrived =
@@ -385,7 +404,7 @@ engine::Task Orvane_BackendMgr::Deliver(const char* operation, const char* kind,
   ZEventSystem::Dispatch(bw_OnRefreshTeamMsg);
   if (!arrived) co_return;
   ZEventSystem::Dispatch(bw_OnRefreshTeamHint);
-  TrackMessage(kind);
+  TrackMessage(deed.kind);
 }
 
 std::string Orvane_BackendMgr::TakeUnsaid() { return std::exchange(unsaid_, ""); }
@@ -393,8 +412,7 @@ std::string Orvane_BackendMgr::TakeUnsaid() { return std::exchange(unsaid_, "");
 engine::Task Orvane_BackendMgr::TeamChat(const std::string& content, bool showWaiting) {
   Log("社团聊天:{0}", content);
   auto send = [this, content](const std::string& param) { return HaldorSdk::TeamChat(UserId(), content, param); };
-  return Say<Res_TeamChat>("TeamChat", "text",
-                           {.MsgType = TeamMsgType::Chat, .Content = content, .MsgParam = OwnParam()}, send,
+  return Say<Res_TeamChat>(kChat, {.MsgType = TeamMsgType::Chat, .Content = content, .MsgParam = OwnParam()}, send,
                            showWaiting);
 }
 
@@ -405,9 +423,8 @@ engine::Task Orvane_BackendMgr::RequestTeamHelp(int helpLimit, bool showWaiting)
   auto send = [this, helpLimit](const std::string& param) {
     return HaldorSdk::TeamApplyHelps(UserId(), helpLimit, param);
   };
-  return Say<Res_TeamApplyHelps>("TeamApplyHelps", "life",
-                                 {.MsgType = TeamMsgType::Help, .HelpMax = helpLimit, .MsgParam = own}, send,
-                                 showWaiting);
+  return Say<Res_TeamApplyHelps>(kAskForLife, {.MsgType = TeamMsgType::Help, .HelpMax = helpLimit, .MsgParam = own},
+                                 send, showWaiting);
 }
 
 engine::Task Orvane_BackendMgr::GiveTeamHelp(std::string msgId, bool showWaiting) {
@@ -420,12 +437,11 @@ engine::Task Orvane_BackendMgr::GiveTeamHelp(std::string msgId, bool showWaiting
   std::erase_if(board_, [&](const Message& msg) { return msg.Id == msgId && IsFilled(msg); });
   auto send = [this, msgId] { return HaldorSdk::TeamGivingLife(UserId(), msgId); };
   auto over = [this, msgId](int code) {
-    if (code == 200) return TrackMessage("help");
+    if (code == 200) return TrackMessage(kGiveLife.kind);
     helped_.erase(msgId);
     if (code == 0) backend_work::TellFailure(code);  // a refusal: others were faster, or he went
   };
-  engine::Task wait =
-      backend_work::Start(ChangeBoard<Res_TeamGivingLife>("TeamGivingLife", send, 0, over), showWaiting);
+  engine::Task wait = backend_work::Start(ChangeBoard<Res_TeamGivingLife>(kGiveLife, send, 0, over), showWaiting);
   ZEventSystem::Dispatch(bw_OnGiveTeamHelpOver, {msgId});
   ZEventSystem::Dispatch(bw_OnRefreshTeamHint);
   return wait;
@@ -443,7 +459,7 @@ engine::Task Orvane_BackendMgr::SendGift(std::string id) {
   Log("发送社团福利，策略ID:{0} 参数:{1}", StrategyId(id), param);
   auto send = [this, id, param] { return HaldorSdk::TeamSendWelfareMsg(UserId(), StrategyId(id), param); };
   auto over = [](int) { ZEventSystem::Dispatch(bw_OnRefreshTeamMsg); };
-  co_await ChangeBoard<Res_TeamWelfareMsg>("TeamSendWelfareMsg", send, 0, over);
+  co_await ChangeBoard<Res_TeamWelfareMsg>(kSendGift, send, 0, over);
 }
 
 engine::Task Orvane_BackendMgr::ClaimTeamWelfare(std::string msgId, bool showWaiting) {
@@ -454,7 +470,7 @@ engine::Task Orvane_BackendMgr::ClaimTeamWelfare(std::string msgId, bool showWai
   MarkOwnDeeds(*gift);
   auto send = [this, msgId] { return HaldorSdk::TeamReceiveWelfareMsg(UserId(), msgId); };
   engine::Task wait =
-      backend_work::Start(ChangeBoard<Res_TeamWelfareMsg>("TeamReceiveWelfareMsg", send, 0, [](int) {}), showWaiting);
+      backend_work::Start(ChangeBoard<Res_TeamWelfareMsg>(kClaimGift, send, 0, [](int) {}), showWaiting);
   ZEventSystem::Dispatch(bw_OnClaimTeamWelfareOver, {msgId});
   ZEventSystem::Dispatch(bw_OnRefreshTeamHint);
   return wait;

@@ -1,5 +1,7 @@
 #include "game/backend/wrapper/cache.h"
 
+#include <cerrno>
+#include <cstring>
 #include <filesystem>
 
 #include "engine/data/paths.h"
@@ -14,15 +16,15 @@ std::string Folder() { return engine::paths::Home() + "/HaldorCache/"; }
 std::string Read(const std::string& name) {
   std::string text;
   if (engine::paths::ReadFile(Folder() + name, &text)) return text;
-  std::error_code error;
-  if (std::filesystem::exists(Folder() + name, error)) backend_work::LogError("读文件发生错误，{0}", name);
+  if (errno != ENOENT) backend_work::LogError("读文件发生错误，{0}\n{1}", std::strerror(errno), name);
   return {};
 }
 
 void Write(const std::string& name, const std::string& text) {
   std::error_code error;
   std::filesystem::create_directories(Folder(), error);
-  if (!engine::paths::WriteFile(Folder() + name, text)) backend_work::LogError("写文件发生错误，{0}", name);
+  if (engine::paths::WriteFile(Folder() + name, text)) return;
+  backend_work::LogError("写文件发生错误，{0}\n{1}", std::strerror(errno), name);
 }
 
 }  // namespace backend_cache

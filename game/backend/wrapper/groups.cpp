@@ -138,6 +138,7 @@ engine::Task Orvane_BackendMgr::AskMembers(int kind) {
     co_await reply;
     const int code = CodeOf(reply, "GroupQuery", {kForgotten});
     success = (code == 200 || code == kForgotten) && id == GroupId(kind);  // else he is in another one by now
+    if (code == 200) Log("查询组成员数据成功");
     if (success && code == 200) KeepMembers(kind, *reply.Value());
   }
   ZEventSystem::Dispatch(bw_OnGroupDataResponse, {kind, success});

@@ -34,12 +34,14 @@ Account AccountOf(LoginType type) {
   return {"", "", ""};
 }
 
-// The id that came with the login; one without an id leaves the old one.
+// The id that came with the login; one without an id leaves the old one. The profile beside it is only looked at.
 void Keep(const std::optional<ServerUserInfo>& user) {
   Log("登录成功");
   if (!user || user->userId.value_or("").empty()) return;
   engine::store::SetText(kUserId, *user->userId);
   Log("登录成功，userId:{0}", engine::Md5Hex(*user->userId));
+  const std::string profile = user->data.value_or("");
+  if (!profile.empty() && !HaldorData::Read(profile)) LogError("解析登录数据失败");
 }
 
 }  // namespace

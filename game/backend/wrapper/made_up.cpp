@@ -9,7 +9,7 @@
 #include "game/core/player_names.h"
 
 using backend_work::CodeOf;
-
+using backend_work::Log;
 using engine::TheRandom;
 
 namespace {
@@ -18,9 +18,9 @@ namespace {
 engine::Task Enter(std::string device, wire::Text* user) {
   auto login = HaldorSdk::UserUidLogin(device, Constants::Uid_Category_Device);
   co_await login;
-  if (CodeOf(login, "UserUidLogin") == 200 && login.Value()->serverUserInfo) {
-    *user = login.Value()->serverUserInfo->userId;
-  }
+  if (CodeOf(login, "UserUidLogin") != 200) co_return;
+  Log("使用假UID登录成功");
+  if (login.Value()->serverUserInfo) *user = login.Value()->serverUserInfo->userId;
 }
 
 }  // namespace
@@ -37,7 +37,7 @@ engine::Task Orvane_BackendMgr::MakeUp(int index) {
   for (int* value : {&data.CurLevel, &data.Star, &data.CRScore}) *value = TheRandom().Int(1, 20);
   auto save = HaldorSdk::UserSaveData(user, "{\"userData\":" + json_record::ToJson(data) + "}");
   co_await save;
-  CodeOf(save, "UserSaveData");
+  if (CodeOf(save, "UserSaveData") == 200) Log("添加假数据成功");
 }
 
 engine::Task Orvane_BackendMgr::AddFakeDataOfGroup(int kind, DateTime start, DateTime end, int level) {
@@ -57,5 +57,5 @@ engine::Task Orvane_BackendMgr::MakeUpRival(int kind, DateTime start, DateTime e
                                                    HaldorDefine::DateTimeToServerTime(end), json_record::ToJson(data),
                                                    kind, level});
   co_await join;
-  CodeOf(join, "GroupJoin");
+  if (CodeOf(join, "GroupJoin") == 200) Log("加入小组成功");
 }

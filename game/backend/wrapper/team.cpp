@@ -80,13 +80,17 @@ engine::Task Orvane_BackendMgr::AskTeams(std::optional<std::string> name) {
     if (!HasLogin()) co_return;
     auto reply = HaldorSdk::TeamQuery(UserId());
     co_await reply;
-    if (CodeOf(reply, "TeamQuery") == 200 && asked == teams_asked_) team_list_ = reply.Value()->teamBaseInfoList;
+    if (CodeOf(reply, "TeamQuery") != 200) co_return;
+    Log("查询社团成功");
+    if (asked == teams_asked_) team_list_ = reply.Value()->teamBaseInfoList;
     co_return;
   }
   Log("搜索社团:{0}", *name);
   auto reply = HaldorSdk::TeamSearch(name);
   co_await reply;
-  if (CodeOf(reply, "TeamSearch") != 200 || asked != teams_asked_) co_return;
+  if (CodeOf(reply, "TeamSearch") != 200) co_return;
+  Log("搜索社团:{0}成功", *name);
+  if (asked != teams_asked_) co_return;
   team_list_ = reply.Value()->teamBaseInfoList;
   if (team_list_.empty()) ZEventSystem::Dispatch(bw_OnSearchTeamEmpty);
 }
@@ -107,6 +111,7 @@ engine::Task Orvane_BackendMgr::AskTeamInfo(std::string teamId) {
     co_await reply;
     success = CodeOf(reply, "TeamQueryInfo") == 200 && !reply.Value()->team.id.value_or("").empty();
     if (success) {
+      Log("查询社团信息{0}成功", teamId);
       auto team = std::make_shared<Team>(std::move(reply.Value()->team));
       // He may have changed his team while the answer was on its way.
       if (joined == team_changes_) CompareWithMine(team);
@@ -208,7 +213,10 @@ engine::Task Orvane_BackendMgr::Leave() {
   co_await GetUserId();
   auto reply = HaldorSdk::TeamLeave(UserId());
   co_await reply;
-  if (AnswerTo(reply, "TeamLeave") == 200) LoseTeam();
+  if (AnswerTo(reply, "TeamLeave") == 200) {
+    Log("离开社团成功");
+    LoseTeam();
+  }
   ZEventSystem::Dispatch(bw_OnLeaveTeamSuccess);
 }
 
@@ -263,7 +271,9 @@ engine::Task Orvane_BackendMgr::Kick(std::string member) {
   co_await GetUserId();
   auto reply = HaldorSdk::TeamKickMember(UserId(), member);
   co_await reply;
-  if (AnswerTo(reply, "TeamKickMember", {kNoTeam}) == kNoTeam) LoseTeam();
+  const int code = AnswerTo(reply, "TeamKickMember", {kNoTeam});
+  if (code == kNoTeam) LoseTeam();
+  if (code == 200) Log("踢出成员:{0}成功", member);
 }
 
 engine::Task Orvane_BackendMgr::AddTeamAdmin(const std::string& md5, bool showWaiting) {
@@ -280,9 +290,11 @@ engine::Task Orvane_BackendMgr::SetAdmin(std::string md5, bool admin) {
   co_await turn.Mine();
   co_await GetUserId();
   if (!HasLogin()) co_return;
-  auto done = [this](const AdminReply* reply, int code) {
+  auto done = [this, md5, admin](const AdminReply* reply, int code) {
     if (code == kNoTeam) LoseTeam();
-    if (code == 200 && my_team_) my_team_->adminList = reply->adminList;
+    if (code != 200) return;
+    Log(admin ? "增加管理员{0}成功" : "移除管理员{0}成功", md5);
+    if (my_team_) my_team_->adminList = reply->adminList;
   };
   if (admin) {
     auto reply = HaldorSdk::TeamAddAdmin(UserId(), md5);

@@ -132,6 +132,7 @@ engine::Task Orvane_BackendMgr::AskBattle(std::optional<std::string> past) {
         past ? HaldorSdk::QueryHistoryTeamBattleInfo(past, UserId()) : HaldorSdk::QueryTeamBattleInfo(UserId());
     co_await reply;
     code = CodeOf(reply, past ? "QueryHistoryTeamBattleInfo" : "QueryTeamBattleInfo", {kNoTeam});
+    if (code == 200) Log(past ? "查询历史团战信息成功" : "查询团战信息成功");
     if (joined != team_changes_) code = 0;  // it speaks of another team
     if (code == kNoTeam) LoseTeam();
     if (code == 200 && IsLetGo(reply.Value()->battleId, held, TeamBattleId())) code = 0;
@@ -182,6 +183,7 @@ engine::Task Orvane_BackendMgr::AskTreasure(std::optional<std::string> past) {
       past ? HaldorSdk::QueryHistoryTeamTreasureInfo(past, UserId()) : HaldorSdk::QueryTeamTreasureInfo(UserId());
   co_await reply;
   const int code = CodeOf(reply, past ? "QueryHistoryTeamTreasureInfo" : "QueryTeamTreasureInfo", {kNoTeam});
+  if (code == 200) Log(past ? "查询历史团队宝藏信息成功" : "查询团队宝藏信息成功");
   if (joined != team_changes_) co_return;
   if (code == kNoTeam) LoseTeam();
   if (code == 200 && !IsLetGo(reply.Value()->treasureId, held, TeamTreasureId())) KeepTreasure(*reply.Value());

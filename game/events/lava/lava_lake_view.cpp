@@ -24,7 +24,8 @@ namespace {
 constexpr int kMostShown = 12, kFallers = 3, kWins = Orvane_LavaMgr::kWins;
 constexpr float kPlayerScale = 0.65f, kOtherScale = 0.55f;
 
-int Stage() { return PrefsStore::GetInt(cv_Z4K9LavaActivityStage); }
+int StoredStage() { return PrefsStore::GetInt(cv_Z4K9LavaActivityStage); }
+int Stage() { return std::clamp(StoredStage(), 0, kWins); }
 int ShownStage() { return std::clamp(ResourceMgr::LastLavaStage, 0, kWins); }
 
 void ShowCount(const UIElement& text, int count, int all) {
@@ -104,7 +105,8 @@ void Orvane_UILavaActivityView::OnShow() {
   main_rect_bg_close_go()->SetActive(mode_ != kNormal);
   main_rect_bg_close_go_bg_close_txt()->SetLocalScale(0);
 
-  int stone = mode_ == kNormal ? std::clamp(Stage(), 0, kWins) : ShownStage();
+  if (StoredStage() != Stage()) GameLog::LogErrorFormat("Invalid stage {0}", StoredStage());
+  int stone = mode_ == kNormal ? Stage() : ShownStage();
   ShowCount(main_rect_info_rect_info_normal_rect_levels_levels_count_txt(), stone, kWins);
   ShowCount(main_rect_info_rect_info_normal_rect_players_players_count_txt(), ResourceMgr::GetLavaMember(stone),
             Orvane_LavaMgr::kPlayers);

@@ -421,14 +421,15 @@ void Orvane_UIEditorView::Play(bool lower) {
 
 void Orvane_UIEditorView::ImportLevels() {
   std::string error = LevelConfigLoader::ImportLevelSheet();
-  if (!error.empty()) return ShowFailure("导入关卡失败，详细信息看日志\n" + error);
+  if (!error.empty()) return ShowFailure("导入关卡失败，详细信息看日志\n" + error, "导入关卡出错," + error);
   ShowToast("导入关卡成功");
   OpenLevel(level_);
 }
 
 void Orvane_UIEditorView::ExportLevels() {
   std::string error = LevelConfigLoader::ExportLevelSheet();
-  error.empty() ? ShowToast("导出关卡成功") : ShowFailure("导出关卡失败，详细信息看日志\n" + error);
+  if (!error.empty()) return ShowFailure("导出关卡失败，详细信息看日志\n" + error, "导出关卡出错," + error);
+  ShowToast("导出关卡成功");
 }
 
 void Orvane_UIEditorView::ExportScales() {

@@ -138,7 +138,7 @@ TEST_F(Groups, DamagedCachesCostOnlyWhatCannotBeRead) {
   log.clear();
   Write("HaldorCache/GroupCache_0/in the way", "");
   EXPECT_THAT(Backend().GetGroupRankData(Orvane_BackendMgr::kGraduates), IsEmpty());
-  EXPECT_THAT(log, HasSubstr("读文件发生错误，GroupCache_0"));
+  EXPECT_THAT(log, HasSubstr("读文件发生错误，Is a directory\nGroupCache_0"));
 
   Backend().SetTeamBattleId("b1");
   Backend().SetTeamTreasureId("t1");
