@@ -1,5 +1,7 @@
 #include "game/levelflow/revive_offer.h"
 
+#include <algorithm>
+
 #include "game/core/localization.h"
 #include "game/core/looks.h"
 #include "game/core/prefs_store.h"
@@ -25,7 +27,7 @@ using engine::Ease;
 namespace {
 
 constexpr float kHigh = 800, kLow = 660;  // with a video button, and without
-constexpr float kCardGap = 30, kBuyGap = 10;
+constexpr float kCardGap = 30, kBuyGap = 10, kStripHeight = 120;
 constexpr int kLavaStones = 7;
 
 Orvane_GameMgr& Game() { return Orvane_GameMgr::GetInstance(); }
@@ -49,6 +51,7 @@ std::vector<AddReviveCards>& ReviveCards() {
 
 void ReviveOffer::Init(const ReviveParts& parts, const engine::Rect& screen, std::function<void(StoreNode)> revive) {
   parts_ = parts;
+  screen_ = &screen;
   revive_ = std::move(revive);
   cards_ = MakeWidget<Orvane_UIHorizonScrollWidget>(m_UI_HORIZON_SCROLL_WIDGET, parts_.panel);
   cards_->Init(screen);
@@ -128,14 +131,16 @@ void ReviveOffer::ShowCards() {
   cards_->GetObject().SetActive(!cards.empty());
   cards_->SetItems(cards);
   cards_->LocalizeItems();
-  bool streak = ShowStreakAtStake(parts_.bottom);
-  if (streak || !cards.empty()) PlatformMgr::HideBanner();
+  strip_ = ShowStreakAtStake(parts_.bottom);
+  if (strip_ || !cards.empty()) PlatformMgr::HideBanner();
 }
 
-// The panel makes room for the cards below it.
+// The panel makes room for the cards below it, and these for the strip at the lower edge.
 void ReviveOffer::MakeRoom() {
-  bool cards = cards_->GetObject().Active();
-  parts_.panel.rect().SetAnchoredPosition({0, cards ? (cards_->GetRect()->Height() + kCardGap) / 2 : 0});
+  engine::Rect& panel = parts_.panel.rect();
+  float cards = cards_->GetObject().Active() ? cards_->GetRect()->Height() + kCardGap : 0;
+  float left = (screen_->Height() - panel.Height() - cards) / 2;
+  panel.SetAnchoredPosition({0, cards / 2 + (strip_ ? std::max(kStripHeight - left, 0.0f) : 0)});
 }
 
 void ReviveOffer::OnClose() {

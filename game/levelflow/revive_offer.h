@@ -56,10 +56,12 @@ class ReviveOffer {
 
   const ReviveKind kind_;
   ReviveParts parts_;
+  const engine::Rect* screen_ = nullptr;
   std::function<void(StoreNode)> revive_;
   Orvane_HintMgr pages_;
   WidgetList<Orvane_UIGameLoseNode> lost_;
   Orvane_UICommonCupRaceMultiperWidget* cups_ = nullptr;
   Orvane_UIHorizonScrollWidget* cards_ = nullptr;
+  bool strip_ = false;    // tells at the lower edge that a win streak is at stake
   bool decided_ = false;  // played on or given up: whatever else is tapped or comes late changes nothing
 };
