@@ -10,6 +10,7 @@
 #include "game/core/binary_reader.h"
 #include "game/core/log.h"
 #include "game/core/prefs_store.h"
+#include "game/core/random_picks.h"
 #include "game/core/text_assets.h"
 
 namespace PlayerNameGenerator {
@@ -73,9 +74,7 @@ void RandomNameTable::SetNames(std::string_view packed) {
 std::string RandomNameTable::GetNameAt(uint64_t index) const {
   return names_.empty() ? "" : names_[index % names_.size()];
 }
-std::string RandomNameTable::GetRandomName() const {
-  return names_.empty() ? "" : names_[engine::TheRandom().Int(0, static_cast<int>(names_.size()))];
-}
+std::string RandomNameTable::GetRandomName() const { return CommonUtil::PickWeighted(names_, nullptr); }
 
 namespace PortraitTable {
 namespace {

@@ -14,6 +14,7 @@
 #include "game/core/asset_cipher.h"
 #include "game/core/format.h"
 #include "game/core/log.h"
+#include "game/core/random_picks.h"
 #include "game/core/text_assets.h"
 #include "game/platform/device_info.h"
 
@@ -193,7 +194,7 @@ const Orvane_FailConfig& GetFailConfig(int fail, int kinds) {
     if (config.Fail == fail) group.push_back(&config);
   }
   if (group.empty()) throw std::out_of_range(FormatText("不存在fail:{0}", {fail}));
-  if (kinds <= 0) return *group[engine::TheRandom().Int(0, static_cast<int>(group.size()))];
+  if (kinds <= 0) return *CommonUtil::PickWeighted(group, nullptr);
   auto distance = [kinds](const Orvane_FailConfig* config) { return std::abs(config->Kinds - kinds); };
   return **std::ranges::min_element(group, {}, distance);
 }

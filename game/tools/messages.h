@@ -9,8 +9,8 @@
 
 inline void ShowToast(const std::string& text) { Orvane_UIViewRoot::Instance()->ShowNotice(text, false); }
 
-inline void ShowFailure(const std::string& reason,
-                        const std::string& logged = {}) {  // logged: where it reads otherwise
+// The log may be told in other words.
+inline void ShowFailure(const std::string& reason, const std::string& logged = {}) {
   GameLog::LogError(logged.empty() ? reason : logged);
   UIMgr::GetInstance().OpenView(dz_EditorNotice, {reason});
 }
